@@ -30,8 +30,9 @@ internal static class Game
 
     private const int MaxReports = 50;
 
-    /// <summary>The delay before the first progress line, and the interval between lines when the output is redirected.</summary>
-    private const int BuildNoticeDelayMilliseconds = 1000, LineMilliseconds = 10_000;
+    // The delay before the first progress line, and the interval between lines when the output is redirected.
+    private const int BuildNoticeDelayMilliseconds = 1000;
+    private const int LineMilliseconds = 10_000;
 
     /// <summary>How long to wait for a game that was just closed and is still saving.</summary>
     private static readonly TimeSpan _folderLockTimeout = TimeSpan.FromSeconds(5);
@@ -195,13 +196,19 @@ internal static class Game
     /// <summary>Uses these services until the game ends.</summary>
     private static void UseServices(StartedServices services)
     {
-        (WebTransfer.DefaultHandler, BackendRTComponent.DuelConnector, Club.Invitation, Club.GuestTest) = (services.Handler, services.Duels, services.Invitation, services.GuestTest);
+        WebTransfer.DefaultHandler = services.Handler;
+        BackendRTComponent.DuelConnector = services.Duels;
+        Club.Invitation = services.Invitation;
+        Club.GuestTest = services.GuestTest;
         GameLoop.Ended += End;
 
         void End()
         {
             GameLoop.Ended -= End;
-            (WebTransfer.DefaultHandler, BackendRTComponent.DuelConnector, Club.Invitation, Club.GuestTest) = (WebTransfer.CreateNetwork(), null, null, null);
+            WebTransfer.DefaultHandler = WebTransfer.CreateNetwork();
+            BackendRTComponent.DuelConnector = null;
+            Club.Invitation = null;
+            Club.GuestTest = null;
             // Save first: when the system shuts down, it may not wait until the services have ended.
             Preferences.Save();
             services.End?.Invoke();

@@ -104,7 +104,9 @@ internal static partial class SelfCheck
     private static void EnterAddresses()
     {
         ExternalLinksSettings links = Resources.Load<ExternalLinksSettings>(ExternalLinksHelper.ExternalLinksSettingsPath)!;
-        (links.GamePageUrl, links.CompatibleDevicesUrl, links.SupportOldDeviceEmail) = ($"{Site}/download", $"{Site}/devices", "support@example.com");
+        links.GamePageUrl = $"{Site}/download";
+        links.CompatibleDevicesUrl = $"{Site}/devices";
+        links.SupportOldDeviceEmail = "support@example.com";
     }
 
     /// <summary>Presses a button that opens a web page or mail, and checks that the dialog stays open.</summary>
@@ -121,7 +123,8 @@ internal static partial class SelfCheck
     /// <summary>Replaces the program with which the system opens web pages and mails.</summary>
     private static void InterceptLinks()
     {
-        string folder = Directory.CreateDirectory(Path.Combine(_folder, "bin")).FullName, program = Path.Combine(folder, "xdg-open");
+        string folder = Directory.CreateDirectory(Path.Combine(_folder, "bin")).FullName;
+        string program = Path.Combine(folder, "xdg-open");
         File.WriteAllText(program, $"#!/bin/sh\nprintf %s \"$1\" > '{Path.GetFullPath(_folder)}/opened'\n");
         if (!OperatingSystem.IsWindows()) File.SetUnixFileMode(program, UnixFileMode.UserRead | UnixFileMode.UserExecute);
         Environment.SetEnvironmentVariable("PATH", $"{folder}:{Environment.GetEnvironmentVariable("PATH")}");

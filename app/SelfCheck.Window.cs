@@ -7,7 +7,8 @@ namespace Kivo;
 // Changes the window with real keys and clicks.
 internal static partial class SelfCheck
 {
-    private const int DisplayWidth = 1920, DisplayHeight = 1080;
+    private const int DisplayWidth = 1920;
+    private const int DisplayHeight = 1080;
 
     /// <summary>Switches to full screen and back. Starts and ends in the settings.</summary>
     private static void FillScreen()
@@ -36,7 +37,8 @@ internal static partial class SelfCheck
     private static void ClickWithDevice(UiRect target)
     {
         Vector3 place = target.TransformPoint(new Vector3(target.Rect.Center.X, target.Rect.Center.Y, 0f));
-        float x = (DisplayWidth - Screen.Width) / 2f + place.X, y = (DisplayHeight + Screen.Height) / 2f - place.Y;
+        float x = (DisplayWidth - Screen.Width) / 2f + place.X;
+        float y = (DisplayHeight + Screen.Height) / 2f - place.Y;
         UseDevices(string.Create(CultureInfo.InvariantCulture, $"mousemove {x:0} {y:0}"));
         RunFor(0.1);
         UseDevices("mousedown 1");

@@ -17,7 +17,9 @@ internal static partial class SelfCheck
 
     private static readonly List<string> _errors = [];
     private static string _folder = "";
-    private static int _passed, _failed, _screenshots;
+    private static int _passed;
+    private static int _failed;
+    private static int _screenshots;
     private static long _lastFrame;
 
     public static int Run(string folder)

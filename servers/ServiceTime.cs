@@ -21,7 +21,10 @@ internal sealed class ServiceTime : TimeProvider
 
     public ServiceTime(TimeProvider machine, BackendDatabase database)
     {
-        (_machine, _database, _start, _startStamp) = (machine, database, machine.GetUtcNow(), machine.GetTimestamp());
+        _machine = machine;
+        _database = database;
+        _start = machine.GetUtcNow();
+        _startStamp = machine.GetTimestamp();
         if (_start >= MinTime) return;
         _start = Try(FindStart, MinTime);
         // Store the time now, in case the game crashes.

@@ -28,7 +28,8 @@ internal sealed partial class AssetsBuild
     /// <summary>Writes the list of all downloads and its version. Must run last, because the version depends on all downloads.</summary>
     private void WriteDownloads()
     {
-        string managerFile = ContentPaths.ResourcesOf(nameof(Downloads)) + ContentFolder.BundleExtension, versionFile = $"{DownloadFolder.Name}/{DownloadFolder.VersionFile}";
+        string managerFile = ContentPaths.ResourcesOf(nameof(Downloads)) + ContentFolder.BundleExtension;
+        string versionFile = $"{DownloadFolder.Name}/{DownloadFolder.VersionFile}";
         BundleState[] downloads = [.. Downloads];
         if (downloads.Length == 0)
         {

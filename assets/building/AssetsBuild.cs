@@ -12,11 +12,14 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
     Action<int, int>? progress = null)
 {
     private readonly BuildState _state = BuildState.Load(folder);
-    private readonly HashSet<Type> _current = [], _building = [];
-    private readonly List<string> _built = [], _failed = [];
+    private readonly HashSet<Type> _current = [];
+    private readonly HashSet<Type> _building = [];
+    private readonly List<string> _built = [];
+    private readonly List<string> _failed = [];
     private readonly Dictionary<string, ContentBundle> _open = [];
     private readonly CodeFingerprint _fingerprint = new();
-    private bool _isCodeUnchanged, _isSharedDeclared;
+    private bool _isCodeUnchanged;
+    private bool _isSharedDeclared;
     private int _reused;
 
     public static string NameOf(Type piece) => piece.Name;
@@ -145,7 +148,8 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
     /// <summary>Returns whether the current version of the piece is missing in both the folder and the store.</summary>
     private bool IsMissing(Type piece)
     {
-        string name = NameOf(piece), fingerprint = _fingerprint.Of(piece);
+        string name = NameOf(piece);
+        string fingerprint = _fingerprint.Of(piece);
         return _state.Pieces.GetValueOrDefault(name)?.Fingerprint != fingerprint && store?.Find(name, fingerprint).Any() != true;
     }
 
@@ -175,7 +179,8 @@ internal sealed partial class AssetsBuild(string folder, IReadOnlyList<Type> pie
     {
         if (!_isSharedDeclared) DeclareShared();
         var state = new PieceState { Fingerprint = fingerprint, Typeface = _fingerprint.Reaches(piece, typeof(Lettering)) ? Lettering.FamilyInUse : "" };
-        Scene before = Scenes.Active, workshop = Scenes.Create("workshop");
+        Scene before = Scenes.Active;
+        Scene workshop = Scenes.Create("workshop");
         workshop.IsLoaded = false;
         Scenes.Active = workshop;
         try

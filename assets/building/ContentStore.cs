@@ -52,7 +52,9 @@ internal sealed class ContentStore(string folder)
     /// <summary>Adds a built piece to the store. Errors are ignored, because the store only saves time.</summary>
     public void Store(string piece, PieceState state, string contentFolder)
     {
-        string places = GetFolder(piece, state.Fingerprint), place = Path.Combine(places, state.OutputHash), beside = $"{place}.{Guid.NewGuid():N}";
+        string places = GetFolder(piece, state.Fingerprint);
+        string place = Path.Combine(places, state.OutputHash);
+        string beside = $"{place}.{Guid.NewGuid():N}";
         if (Directory.Exists(place)) return;
         try
         {

@@ -3,7 +3,8 @@ namespace Zorvik.Assets.Cars;
 /// <summary>Builds the body of a single-seater. The first submesh shows the livery, the second is bare carbon.</summary>
 internal static class CarBody
 {
-    public const int Painted = 0, Bare = 1;
+    public const int Painted = 0;
+    public const int Bare = 1;
 
     /// <summary>The z coordinate at which the nose is attached.</summary>
     public const float Bulkhead = 1.98f;
@@ -11,8 +12,10 @@ internal static class CarBody
     /// <summary>The hinge of the engine cover.</summary>
     public static readonly Vector3 CoverHinge = new(0f, 0.96f, -0.34f);
 
-    private static readonly Color _carbon = Color.FromHex(0x24272E), _dark = Color.FromHex(0x0E1014), _metal = Color.FromHex(0x8D939C),
-        _heated = Color.FromHex(0x9A7148);
+    private static readonly Color _carbon = Color.FromHex(0x24272E);
+    private static readonly Color _dark = Color.FromHex(0x0E1014);
+    private static readonly Color _metal = Color.FromHex(0x8D939C);
+    private static readonly Color _heated = Color.FromHex(0x9A7148);
 
     /// <param name="detail">0 for close views, 1 for medium distances, 2 for far away.</param>
     public static Mesh Build(CarShape shape, LiveryPattern pattern, int detail)
@@ -40,7 +43,8 @@ internal static class CarBody
     private static void AddCell(MeshBuilder car, int steps)
     {
         const float half = 0.215f;
-        (car.Part, car.Color) = (Painted, Color.White);
+        car.Part = Painted;
+        car.Color = Color.White;
         car.AddHull(steps,
         [
             new(Bulkhead, 0.2f, 0.455f, 0.13f, 0.15f, 0.06f) { HoleHalf = 0.06f },
@@ -56,7 +60,8 @@ internal static class CarBody
             new(-1.45f, 0.11f, 0.54f, 0.19f, 0.17f, 0.09f) { HoleHalf = 0.05f },
             new(-2.05f, 0.19f, 0.4f, 0.1f, 0.09f, 0.05f) { HoleHalf = 0.03f },
         ], hasOpening: true);
-        (car.Part, car.Color) = (Bare, _dark);
+        car.Part = Bare;
+        car.Color = _dark;
         AddLining(car, half);
         // The seat's padding on both sides of the head.
         foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
@@ -78,7 +83,8 @@ internal static class CarBody
                 (-0.3f, half - 0.03f - gap, 0.775f, 0.32f)];
         for (int i = 0; i + 1 < cuts.Length; i++)
         {
-            ((float z, float x, float high, float low), (float nextZ, float nextX, float nextHigh, float nextLow)) = (cuts[i], cuts[i + 1]);
+            (float z, float x, float high, float low) = cuts[i];
+            (float nextZ, float nextX, float nextHigh, float nextLow) = cuts[i + 1];
             car.Quad(new(x, low, z), new(nextX, nextLow, nextZ), new(nextX, nextHigh, nextZ), new(x, high, z), reverse: true);
             car.Quad(new(-x, low, z), new(-nextX, nextLow, nextZ), new(-nextX, nextHigh, nextZ), new(-x, high, z));
             car.Quad(new(-x, low + gap, z), new(x, low + gap, z), new(nextX, nextLow + gap, nextZ), new(-nextX, nextLow + gap, nextZ));
@@ -90,8 +96,10 @@ internal static class CarBody
     /// <summary>Adds the padding around the opening.</summary>
     private static void AddRim(MeshBuilder car)
     {
-        (car.Part, car.Color) = (Bare, _dark);
-        const float width = 0.016f, height = 0.012f;
+        car.Part = Bare;
+        car.Color = _dark;
+        const float width = 0.016f;
+        const float height = 0.012f;
         car.AddRod(new(-0.18f, 0.666f, 0.612f), new(0.18f, 0.666f, 0.612f), width, height);
         foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
             car.AddTube(width, height, 6, 3, new(side * 0.172f, 0.666f, 0.612f), new(side * 0.218f, 0.677f, 0.4f), new(side * 0.218f, 0.722f, 0.02f), new(side * 0.188f, 0.781f, -0.3f));
@@ -115,7 +123,8 @@ internal static class CarBody
         if (detail < 2)
             car.AddPlate(0f, 0.022f, new(-0.75f, 0.93f), new(-1.1f, shape.FinHeight + 0.02f), new(-2.12f, shape.FinHeight - 0.12f),
                 new(-2.22f, 0.5f), new(-1.9f, 0.5f));
-        (car.Part, car.Color) = (Bare, _dark);
+        car.Part = Bare;
+        car.Color = _dark;
         car.AddHull(steps, [new(-0.292f, 0.745f, 0.985f, 0.075f, 0.108f, 0.07f), new(-0.32f, 0.745f, 0.985f, 0.075f, 0.108f, 0.07f)]);
         if (detail == 0)
         {
@@ -135,7 +144,8 @@ internal static class CarBody
     /// <summary>Adds the parts below the cover, and the exhaust behind it.</summary>
     private static void AddEngine(MeshBuilder car)
     {
-        (car.Part, car.Color) = (Bare, _dark);
+        car.Part = Bare;
+        car.Color = _dark;
         car.AddHull(1, [new(-0.325f, 0.7f, 0.79f, 0.09f, 0.085f, 0.01f), new(-0.42f, 0.66f, 0.778f, 0.15f, 0.145f, 0.01f),
             new(-0.85f, 0.58f, 0.7f, 0.165f, 0.155f, 0.01f), new(-1.45f, 0.45f, 0.552f, 0.09f, 0.085f, 0.01f), new(-2f, 0.34f, 0.425f, 0.05f, 0.045f, 0.01f)]);
         car.Color = _metal;
@@ -151,7 +161,8 @@ internal static class CarBody
             for (int pipe = 0; pipe < 3; pipe++)
             {
                 float back = pipe * 0.17f;
-                float x = 0.112f - pipe * 0.012f, y = 0.745f - back * 0.24f;
+                float x = 0.112f - pipe * 0.012f;
+                float y = 0.745f - back * 0.24f;
                 car.AddTube(0.024f, 0.024f, 6, 2, new(side * (x - 0.02f), y + 0.015f, -0.72f - back), new(side * x, y, -0.75f - back), new(side * x, y - 0.045f, -0.83f - back));
             }
             car.AddTube(0.034f, 0.034f, 8, 2, new(side * 0.112f, 0.7f, -0.8f), new(side * 0.088f, 0.6f, -1.25f), new(side * 0.045f, 0.53f, -1.6f), new(0f, 0.46f, -2f));
@@ -164,11 +175,15 @@ internal static class CarBody
 
     private static void AddSidepod(MeshBuilder car, CarShape shape, float side, int steps)
     {
-        float high = shape.PodHeight, cut = shape.PodUndercut;
-        (car.Part, car.Color) = (Painted, Color.White);
+        float high = shape.PodHeight;
+        float cut = shape.PodUndercut;
+        car.Part = Painted;
+        car.Color = Color.White;
         car.AddHull(steps, GetSidepod(shape, side));
-        (car.Part, car.Color) = (Bare, _dark);
-        float mouthLow = high - 0.23f, mouthHigh = high - 0.045f;
+        car.Part = Bare;
+        car.Color = _dark;
+        float mouthLow = high - 0.23f;
+        float mouthHigh = high - 0.045f;
         car.AddHull(steps,
         [
             new(0.447f, mouthLow, mouthHigh, 0.17f - cut * 0.2f, 0.18f, 0.035f) { X = side * 0.5f },
@@ -178,7 +193,9 @@ internal static class CarBody
 
     private static Cut[] GetSidepod(CarShape shape, float side)
     {
-        float high = shape.PodHeight, cut = shape.PodUndercut, fall = shape.PodDrop;
+        float high = shape.PodHeight;
+        float cut = shape.PodUndercut;
+        float fall = shape.PodDrop;
         return
         [
             new(0.44f, high - 0.25f, high - 0.02f, 0.21f - cut * 0.2f, 0.215f, 0.05f) { X = side * 0.49f },
@@ -193,17 +210,23 @@ internal static class CarBody
     /// <summary>Adds a row of raised vents on top of a sidepod. They open to the rear.</summary>
     private static void AddGills(MeshBuilder car, CarShape shape, float side)
     {
-        const float length = 0.08f, rise = 0.018f;
+        const float length = 0.08f;
+        const float rise = 0.018f;
         Cut[] pod = GetSidepod(shape, side);
         for (int gill = 0; gill < 5; gill++)
         {
-            float front = -0.42f - gill * 0.17f, half = 0.125f - gill * 0.009f;
-            (Vector3 start, Vector3 end) = (OnTop(front), OnTop(front - length));
-            Vector3 across = Vector3.Right * half, high = end + Vector3.Up * rise;
-            (car.Part, car.Color) = (Painted, Color.White);
+            float front = -0.42f - gill * 0.17f;
+            float half = 0.125f - gill * 0.009f;
+            Vector3 start = OnTop(front);
+            Vector3 end = OnTop(front - length);
+            Vector3 across = Vector3.Right * half;
+            Vector3 high = end + Vector3.Up * rise;
+            car.Part = Painted;
+            car.Color = Color.White;
             car.Quad(start - across, start + across, high + across, high - across);
             car.Triangle(start + across, end + across, high + across).Triangle(start - across, high - across, end - across);
-            (car.Part, car.Color) = (Bare, _dark);
+            car.Part = Bare;
+            car.Color = _dark;
             car.Quad(end - across, high - across, high + across, end + across);
         }
 
@@ -211,7 +234,8 @@ internal static class CarBody
         Vector3 OnTop(float z)
         {
             int next = Array.FindIndex(pod, cut => cut.Z < z);
-            (Cut from, Cut to) = (pod[next - 1], pod[next]);
+            Cut from = pod[next - 1];
+            Cut to = pod[next];
             float part = (from.Z - z) / (from.Z - to.Z);
             return new Vector3(Maths.Lerp(from.X, to.X, part), Maths.Lerp(from.High, to.High, part), z);
         }
@@ -219,7 +243,8 @@ internal static class CarBody
 
     private static void AddFloor(MeshBuilder car, int detail)
     {
-        (car.Part, car.Color) = (Bare, _carbon);
+        car.Part = Bare;
+        car.Color = _carbon;
         car.AddBoard(0.05f, 0.078f, new(0.2f, 1.08f), new(0.52f, 0.98f), new(0.79f, 0.5f), new(0.8f, -0.2f), new(0.8f, -1.25f),
             new(0.58f, -1.4f), new(0.52f, -1.75f));
         // The diffuser rises behind the floor.
@@ -229,10 +254,12 @@ internal static class CarBody
             [new(-0.53f, 0.25f, -2.28f), new(0.53f, 0.25f, -2.28f), new(0.53f, 0.275f, -2.28f), new(-0.53f, 0.275f, -2.28f)],
         ]);
         if (detail == 2) return;
-        (car.Part, car.Color) = (Painted, Color.White);
+        car.Part = Painted;
+        car.Color = Color.White;
         foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
             car.AddHull(1, [new(-2.25f, 0.262f, 0.282f, 0.2f, 0.2f, 0.004f) { X = side * 0.33f }, new(-2.295f, 0.262f, 0.3f, 0.2f, 0.2f, 0.004f) { X = side * 0.33f }]);
-        (car.Part, car.Color) = (Bare, _dark);
+        car.Part = Bare;
+        car.Color = _dark;
         foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
         {
             foreach (float x in (ReadOnlySpan<float>)[0.17f, 0.35f, 0.525f])
@@ -248,8 +275,10 @@ internal static class CarBody
 
     private static void AddSuspension(MeshBuilder car, float side)
     {
-        (car.Part, car.Color) = (Bare, _carbon);
-        const float front = CarShape.FrontAxle, rear = CarShape.RearAxle;
+        car.Part = Bare;
+        car.Color = _carbon;
+        const float front = CarShape.FrontAxle;
+        const float rear = CarShape.RearAxle;
         Arm(0.15f, 0.42f, front + 0.17f, 0.72f, 0.47f, front + 0.03f);
         Arm(0.2f, 0.47f, front - 0.34f, 0.72f, 0.47f, front - 0.03f);
         Arm(0.15f, 0.24f, front + 0.13f, 0.73f, 0.24f, front + 0.03f);
@@ -268,12 +297,15 @@ internal static class CarBody
 
     private static void AddMirror(MeshBuilder car, float side)
     {
-        (car.Part, car.Color) = (Bare, _carbon);
+        car.Part = Bare;
+        car.Color = _carbon;
         car.AddRod(new(side * 0.3f, 0.64f, 0.5f), new(side * 0.5f, 0.72f, 0.5f), 0.035f, 0.012f);
-        (car.Part, car.Color) = (Painted, Color.White);
+        car.Part = Painted;
+        car.Color = Color.White;
         car.AddHull(2, [new(0.56f, 0.69f, 0.745f, 0.06f, 0.06f, 0.025f) { X = side * 0.57f }, new(0.46f, 0.675f, 0.76f, 0.09f, 0.09f,
             0.03f) { X = side * 0.57f }]);
-        (car.Part, car.Color) = (Bare, Color.FromHex(0xB9CCE0));
+        car.Part = Bare;
+        car.Color = Color.FromHex(0xB9CCE0);
         car.AddHull(2, [new(0.462f, 0.685f, 0.75f, 0.08f, 0.08f, 0.025f) { X = side * 0.57f }, new(0.456f, 0.685f, 0.75f, 0.08f, 0.08f,
             0.025f) { X = side * 0.57f }]);
     }

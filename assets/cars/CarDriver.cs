@@ -18,7 +18,9 @@ internal sealed class CarDriver : ContentPiece
     /// <summary>Position of the driver's model in a car.</summary>
     public static readonly Vector3 Seat = new(0f, 0.231f, 0.475f);
 
-    private const float Grip = 0.135f, UpperArm = 0.29f, ForeArm = 0.29f;
+    private const float Grip = 0.135f;
+    private const float UpperArm = 0.29f;
+    private const float ForeArm = 0.29f;
     private const int Keys = 37;
 
     private static readonly Color _glove = Color.FromHex(0x2B3140);
@@ -26,11 +28,10 @@ internal sealed class CarDriver : ContentPiece
     /// <summary>Centre of the helmet, in the car's space.</summary>
     public static readonly Vector3 Head = new(0f, 0.81f, -0.02f);
 
-    /// <summary>
-    /// Heights on the screen, as fractions of the screen's height. A driver below the first height has no arms. A driver below the second height is
-    /// hidden.
-    /// </summary>
-    private const float ArmsHeight = 0.03f, MinHeight = 0.006f;
+    // Heights on the screen, as fractions of the screen's height. A driver below the first height has no arms. A driver below the second height is
+    // hidden.
+    private const float ArmsHeight = 0.03f;
+    private const float MinHeight = 0.006f;
 
     public override void Build(ContentOutput content)
     {
@@ -45,7 +46,8 @@ internal sealed class CarDriver : ContentPiece
         animator.Speed = 0f;
         Renderer[] trunk = [torso.GetComponent<Renderer>()!, helmet.GetComponent<Renderer>()!];
         RacerModelControler model = driver.GetOrAdd<RacerModelControler>();
-        (model._pilotAnimator, model._helmet) = (animator, trunk[1]);
+        model._pilotAnimator = animator;
+        model._helmet = trunk[1];
         LodGroup details = driver.GetOrAdd<LodGroup>();
         details.SetLods(new Lod(ArmsHeight, driver.GetComponentsInChildren<Renderer>(includeInactive: true)), new Lod(MinHeight, trunk));
         details.RecalculateBounds();
@@ -68,7 +70,8 @@ internal sealed class CarDriver : ContentPiece
     private static void AddArm(SceneObject driver, Material suit, AnimationClip turn, float side)
     {
         string name = side < 0f ? "Left" : "Right";
-        SceneObject upper = driver.Child($"UpperArm{name}"), fore = driver.Child($"ForeArm{name}");
+        SceneObject upper = driver.Child($"UpperArm{name}");
+        SceneObject fore = driver.Child($"ForeArm{name}");
         var shape = new MeshBuilder { Color = Palette.Night };
         shape.AddRod(default, Vector3.Forward * UpperArm, 0.1f, corners: 8);
         upper.WithMesh(shape.Build("Upper arm"), suit);
@@ -91,8 +94,9 @@ internal sealed class CarDriver : ContentPiece
         AddCurves(turn, upper, "localEulerAngles", i => angles[i].Upper, isAngle: true);
         AddCurves(turn, fore, "localEulerAngles", i => angles[i].Fore, isAngle: true);
         AddCurves(turn, fore, "localPosition", i => angles[i].Elbow - Seat, isAngle: false);
-        (upper.Transform.LocalEulerAngles, fore.Transform.LocalEulerAngles, fore.Transform.LocalPosition) =
-            (angles[Keys / 2].Upper, angles[Keys / 2].Fore, angles[Keys / 2].Elbow - Seat);
+        upper.Transform.LocalEulerAngles = angles[Keys / 2].Upper;
+        fore.Transform.LocalEulerAngles = angles[Keys / 2].Fore;
+        fore.Transform.LocalPosition = angles[Keys / 2].Elbow - Seat;
     }
 
     /// <summary>Adds a glove that holds a vertical grip at the arm's end: palm outside, fingers around the front, thumb behind.</summary>
@@ -143,7 +147,8 @@ internal sealed class CarDriver : ContentPiece
         Vector3 way = hand - shoulder;
         float distance = Maths.Clamp(way.Length, 0.05f, UpperArm + ForeArm - 0.005f);
         float along = (UpperArm * UpperArm - ForeArm * ForeArm + distance * distance) / (2f * distance);
-        Vector3 direction = way.Normalized, outward = (side - direction * Vector3.Dot(side, direction)).Normalized;
+        Vector3 direction = way.Normalized;
+        Vector3 outward = (side - direction * Vector3.Dot(side, direction)).Normalized;
         return shoulder + direction * along + outward * MathF.Sqrt(MathF.Max(0f, UpperArm * UpperArm - along * along));
     }
 }

@@ -6,8 +6,9 @@ namespace Zorvik.Assets.Cars;
 /// <summary>The nodes of a car to which its parts, driver and cameras are attached. The game finds them by name.</summary>
 internal static class CarHierarchy
 {
-    /// <summary>The engine cover. It only opens where the player can inspect the car.</summary>
-    public const string Cover = "H_RearHood", CoverFrame = "Openable";
+    // The engine cover. It only opens where the player can inspect the car.
+    public const string Cover = "H_RearHood";
+    public const string CoverFrame = "Openable";
 
     /// <summary>Nodes that move, come off or are hidden in a race.</summary>
     public static readonly string[] Moving =
@@ -30,8 +31,11 @@ internal static class CarHierarchy
         var car = new SceneObject(name);
         SceneObject bundle = car.Child("Bundle").With<ActorReflection>(probe =>
         {
-            (probe._oneFacePerFrame, probe._nearClipPlane, probe._farClipPlane) = (true, 1f, 400f);
-            (probe._positionOffset, probe._maximumLODLevel) = (new Vector3(0f, 0.9f, 0f), 1);
+            probe._oneFacePerFrame = true;
+            probe._nearClipPlane = 1f;
+            probe._farClipPlane = 400f;
+            probe._positionOffset = new Vector3(0f, 0.9f, 0f);
+            probe._maximumLODLevel = 1;
             probe._ignoredLayers = [SceneLayers.DetailsName];
         });
         SceneObject steering =

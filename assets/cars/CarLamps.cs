@@ -6,9 +6,12 @@ namespace Zorvik.Assets.Cars;
 /// </summary>
 internal static class CarLamps
 {
-    private const int Glass = 0, Glow = 1;
+    private const int Glass = 0;
+    private const int Glow = 1;
 
-    private static readonly Color _head = new(0f, 1f, 0f, 0f), _tail = new(1f, 0.35f, 0f, 1f), _back = new(0f, 0f, 1f, 0f);
+    private static readonly Color _head = new(0f, 1f, 0f, 0f);
+    private static readonly Color _tail = new(1f, 0.35f, 0f, 1f);
+    private static readonly Color _back = new(0f, 0f, 1f, 0f);
 
     public static Mesh Build(CarShape shape, int detail)
     {

@@ -32,7 +32,8 @@ internal sealed class CarNumbersOnLiveries : ContentPiece
         foreach ((int model, Livery livery) in Cars)
         {
             KivoOfficialCarCustomizationDescription car = records.AddOfficialCarCustoDesc(records.Description!.OfficialCarsCustoDescs.Count);
-            (car._workName, car._modelDescUID) = (livery.Team, model);
+            car._workName = livery.Team;
+            car._modelDescUID = model;
             car._stickersData.Add(new()
             {
                 _workName = "Number", _resourcePath = new ResourcePath(PathOf(livery), "number"), _stickerLocations = [.. LiverySheet.NumberPlaces.Select(MakePlace)],

@@ -7,15 +7,18 @@ internal sealed class CarOcclusion
 {
     private const int Rays = 48;
 
-    /// <summary>In metres. The rays start at a small distance from the surface, so that it doesn't shade itself.</summary>
-    private const float Distance = 0.9f, Gap = 0.025f;
+    // In metres. The rays start at a small distance from the surface, so that it doesn't shade itself.
+    private const float Distance = 0.9f;
+    private const float Gap = 0.025f;
 
-    /// <summary>The light in the darkest corner, and on the road below the car.</summary>
-    private const float MinLight = 0.2f, BelowCar = 0.15f;
+    // The light in the darkest corner, and on the road below the car.
+    private const float MinLight = 0.2f;
+    private const float BelowCar = 0.15f;
 
     private static readonly Vector3[] _ways = [.. Enumerable.Range(0, Rays).Select(static i =>
     {
-        float height = 1f - (2f * i + 1f) / Rays, flat = MathF.Sqrt(1f - height * height);
+        float height = 1f - (2f * i + 1f) / Rays;
+        float flat = MathF.Sqrt(1f - height * height);
         (float sin, float cos) = MathF.SinCos(i * 2.399963f);
         return new Vector3(cos * flat, height, sin * flat);
     })];
@@ -35,7 +38,8 @@ internal sealed class CarOcclusion
     public void Shade(Mesh mesh, CarPiece piece)
     {
         Matrix4x4 place = GetPlace(piece);
-        Vector3[] vertices = mesh.Vertices, normals = mesh.Normals;
+        Vector3[] vertices = mesh.Vertices;
+        Vector3[] normals = mesh.Normals;
         Color32[] colors = mesh.Colors32;
         for (int i = 0; i < vertices.Length; i++)
         {
@@ -52,7 +56,8 @@ internal sealed class CarOcclusion
     private float GetLight(Vector3 point, Vector3 normal)
     {
         point += normal * Gap;
-        float light = 0f, all = 0f;
+        float light = 0f;
+        float all = 0f;
         foreach (Vector3 way in _ways)
         {
             float weight = Vector3.Dot(way, normal);

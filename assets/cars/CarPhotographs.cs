@@ -54,14 +54,21 @@ internal sealed class CarPhotographs : ContentPiece
         var root = new SceneObject("Photographer");
         SceneObject eye = root.Child("Camera").With<Camera>(static camera =>
         {
-            (camera._fieldOfView, camera._near, camera._far, camera._background) = (View, 1f, 30f, Color.Clear);
+            camera._fieldOfView = View;
+            camera._near = 1f;
+            camera._far = 30f;
+            camera._background = Color.Clear;
             camera._cullingMask = 1 << SceneLayers.Snapshot;
-        }).With<SunShadows>(static shadows => (shadows._distance, shadows._resolution) = (14f, 1024)).Deactivate();
+        }).With<SunShadows>(static shadows => {
+            shadows._distance = 14f;
+            shadows._resolution = 1024;
+        }).Deactivate();
         eye.Layer = SceneLayers.Snapshot;
         var maker = root.GetOrAdd<VehicleSnapshotMaker>();
         maker._snapshotCamera = eye.GetComponent<Camera>()!;
         // Centre the car in the image. Its nose is closer to the camera and appears larger, so shift the camera towards the nose.
-        (maker._cameraSettings._offsetPosition.X, maker._cameraSettings._offsetRotation.X) = (-0.42f, 6.6f);
+        maker._cameraSettings._offsetPosition.X = -0.42f;
+        maker._cameraSettings._offsetRotation.X = 6.6f;
         maker._vehicleRenderSettings._reflection = Showroom.MakeEnvironmentMap();
         var generator = root.GetOrAdd<VehicleSnapshotGenerator>();
         generator._snapshotMaker = maker;

@@ -5,10 +5,14 @@ namespace Zorvik.Assets.Cars;
 /// <summary>Images of every car of the season: from above, from the front, and at an angle for the shop.</summary>
 internal sealed class CarPictures : ContentPiece
 {
-    private const int Width = 420, Height = 168, FrontHeight = 240;
+    private const int Width = 420;
+    private const int Height = 168;
+    private const int FrontHeight = 240;
 
-    /// <summary>For the images from above, the camera is so far away that there is almost no perspective.</summary>
-    private const float CameraDistance = 40f, ViewHeight = 2.3f, FrontView = 17.4f;
+    // For the images from above, the camera is so far away that there is almost no perspective.
+    private const float CameraDistance = 40f;
+    private const float ViewHeight = 2.3f;
+    private const float FrontView = 17.4f;
 
     public override void Build(ContentOutput content)
     {
@@ -40,7 +44,8 @@ internal sealed class CarPictures : ContentPiece
     /// <summary>Adds the image for the shop.</summary>
     private static void AddSideFrontView(TeamPlan team, CarPlan car, ContentOutput content)
     {
-        const int width = 760, height = 380;
+        const int width = 760;
+        const int height = 380;
         // Aim towards the nose, which is closer and appears larger.
         var picture = new MeshRasterizer(width, height, new Vector3(8.2f, 2.6f, 7.82f), new Vector3(-0.2f, 0.36f, 0.22f), 14.2f).CutOut(isLit: true);
         picture.Add(CarModel.Build(car, content), Matrix4x4.Identity, throwsShadow: false);

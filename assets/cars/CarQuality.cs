@@ -14,7 +14,8 @@ internal sealed class CarQuality
     /// </summary>
     private static readonly string[] _pieces = [.. CarHierarchy.Moving, CarHierarchy.Cover, "Bundle"];
 
-    private readonly ActorQualityProfile _own, _other;
+    private readonly ActorQualityProfile _own;
+    private readonly ActorQualityProfile _other;
 
     public CarQuality()
     {

@@ -12,8 +12,14 @@ internal static class CarRatings
         content.Data<VehicleStatisticsSettings>(nameof(VehicleStatisticsSettings), static settings =>
         {
             // Lower times and distances fill more of a bar.
-            (settings._gaugeSpeedMin, settings._gaugeSpeedMax, settings._gaugeAgilityMin, settings._gaugeAgilityMax) = (150f, 375f, 0f, 4f);
-            (settings._gaugeAccelerationMin, settings._gaugeAccelerationMax, settings._gaugeBrakeMin, settings._gaugeBrakeMax) = (5f, 2f, 35f, 17f);
+            settings._gaugeSpeedMin = 150f;
+            settings._gaugeSpeedMax = 375f;
+            settings._gaugeAgilityMin = 0f;
+            settings._gaugeAgilityMax = 4f;
+            settings._gaugeAccelerationMin = 5f;
+            settings._gaugeAccelerationMax = 2f;
+            settings._gaugeBrakeMin = 35f;
+            settings._gaugeBrakeMax = 17f;
             // Scale the performance index so that it matches the index that research and rivals use.
             settings._ipFinalFactor = Catalogs.ResearchRecords.BaseIndex / MeasuredIndex;
             Set(settings._agilityComputingFactors, (StatisticsParts.Tires, 2f), (StatisticsParts.Aero, 2f), (StatisticsParts.Weight, 1f));

@@ -6,8 +6,14 @@ namespace Zorvik.Assets.Cars;
 internal static class CarShade
 {
     // In metres.
-    private const float Above = 0.02f, HalfWidth = 1.35f, Back = -2.9f, Front = 2.95f, Fineness = 0.15f;
-    private const float CarWidth = 2f, CarLength = 5.4f;
+    private const float Above = 0.02f;
+    private const float HalfWidth = 1.35f;
+    private const float Back = -2.9f;
+    private const float Front = 2.95f;
+    private const float Fineness = 0.15f;
+
+    private const float CarWidth = 2f;
+    private const float CarLength = 5.4f;
 
     /// <summary>Centre, half size, width of the soft edge, and strength.</summary>
     private static readonly (Vector2 Middle, Vector2 Half, float Soft, float Strength)[] _parts =
@@ -20,12 +26,14 @@ internal static class CarShade
 
     public static SceneObject Build()
     {
-        int columns = (int)(2f * HalfWidth / Fineness), rows = (int)((Front - Back) / Fineness);
+        int columns = (int)(2f * HalfWidth / Fineness);
+        int rows = (int)((Front - Back) / Fineness);
         var mesh = new MeshBuilder();
         for (int row = 0; row <= rows; row++)
             for (int column = 0; column <= columns; column++)
             {
-                float x = Maths.Lerp(-HalfWidth, HalfWidth, column / (float)columns), z = Maths.Lerp(Back, Front, row / (float)rows);
+                float x = Maths.Lerp(-HalfWidth, HalfWidth, column / (float)columns);
+                float z = Maths.Lerp(Back, Front, row / (float)rows);
                 mesh.Color = Color.FromHex(0x0A0C12, DarknessAt(new Vector2(x, z)));
                 int corner = mesh.Add(new Vector3(x, Above, z), Vector3.Up, default);
                 if (row == 0 || column == 0) continue;
@@ -44,13 +52,15 @@ internal static class CarShade
     /// <summary>Draws the shadow as an image, for cars in races. Cars in menus use the mesh from <see cref="Build"/> instead.</summary>
     public static Texture Draw()
     {
-        const int width = 64, length = 128;
+        const int width = 64;
+        const int length = 128;
         var pixels = new Color32[width * length];
         for (int row = 0; row < length; row++)
             for (int column = 0; column < width; column++)
             {
                 // The centre of the image is the car's origin, not the middle between Back and Front.
-                float x = Maths.Lerp(-HalfWidth, HalfWidth, (column + 0.5f) / width), z = ((row + 0.5f) / length - 0.5f) * (Front - Back);
+                float x = Maths.Lerp(-HalfWidth, HalfWidth, (column + 0.5f) / width);
+                float z = ((row + 0.5f) / length - 0.5f) * (Front - Back);
                 byte dark = (byte)MathF.Round(DarknessAt(new Vector2(x, z)) * 255f);
                 pixels[row * width + column] = new Color32(dark, dark, dark, 255);
             }

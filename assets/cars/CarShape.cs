@@ -3,9 +3,13 @@ namespace Zorvik.Assets.Cars;
 /// <summary>The dimensions of a car, in metres. In the car's space, z points forward and y up.</summary>
 internal sealed record CarShape
 {
-    public const float FrontAxle = 1.78f, RearAxle = -1.82f;
-    public const float FrontHalfTrack = 0.842f, RearHalfTrack = 0.792f;
-    public const float TyreRadius = 0.36f, FrontTyreWidth = 0.3f, RearTyreWidth = 0.4f;
+    public const float FrontAxle = 1.78f;
+    public const float RearAxle = -1.82f;
+    public const float FrontHalfTrack = 0.842f;
+    public const float RearHalfTrack = 0.792f;
+    public const float TyreRadius = 0.36f;
+    public const float FrontTyreWidth = 0.3f;
+    public const float RearTyreWidth = 0.4f;
 
     /// <summary>Where the nose ends, how high its tip is, and half of its width.</summary>
     public float NoseEnd { get; init; } = 2.62f;

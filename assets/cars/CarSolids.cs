@@ -45,7 +45,8 @@ internal static class CarSolids
             outlines[i] = new Vector3[drop.Length];
             for (int j = 0; j < drop.Length; j++)
             {
-                float back = drop[j].Along * chord, up = drop[j].Up * thickness;
+                float back = drop[j].Along * chord;
+                float up = drop[j].Up * thickness;
                 outlines[i][j] = lead + new Vector3(0f, back * sin + up * cos, up * sin - back * cos);
             }
         }
@@ -101,7 +102,10 @@ internal static class CarSolids
         var path = new List<Vector3>();
         for (int i = 0; i + 1 < points.Length; i++)
         {
-            Vector3 a = points[Math.Max(i - 1, 0)], b = points[i], c = points[i + 1], d = points[Math.Min(i + 2, points.Length - 1)];
+            Vector3 a = points[Math.Max(i - 1, 0)];
+            Vector3 b = points[i];
+            Vector3 c = points[i + 1];
+            Vector3 d = points[Math.Min(i + 2, points.Length - 1)];
             for (int step = 0; step < steps; step++) path.Add(Interpolate(a, b, c, d, (float)step / steps));
         }
         path.Add(points[^1]);
@@ -136,7 +140,8 @@ internal static class CarSolids
 
         void Corner(float x, float y, int quarter)
         {
-            float inX = x - MathF.Sign(x) * round, inY = y + (quarter < 2 ? -round : round);
+            float inX = x - MathF.Sign(x) * round;
+            float inY = y + (quarter < 2 ? -round : round);
             for (int i = 0; i <= steps; i++)
             {
                 (float sin, float cos) = MathF.SinCos((quarter + (float)i / steps) * MathF.PI / 2f);

@@ -3,14 +3,17 @@ namespace Zorvik.Assets.Cars;
 /// <summary>A wheel in two pieces: the spinning part, and the brake housing, which only steers. Both are centred on the hub.</summary>
 internal static class CarWheel
 {
-    private static readonly Color _rubber = Color.FromHex(0x1B1D21), _cover = Color.FromHex(0x2C3038), _nut = Color.FromHex(0xC9CED6);
+    private static readonly Color _rubber = Color.FromHex(0x1B1D21);
+    private static readonly Color _cover = Color.FromHex(0x2C3038);
+    private static readonly Color _nut = Color.FromHex(0xC9CED6);
 
     /// <summary>Returns the number of corners. Multiples of 4 make the bounding box as high as the wheel.</summary>
     private static int GetCornerCount(int detail) => detail switch { 0 => 36, 1 => 20, _ => 12 };
 
     public static Mesh Rotor(float width, Color accent, float side, int detail)
     {
-        const float radius = CarShape.TyreRadius, rim = 0.245f;
+        const float radius = CarShape.TyreRadius;
+        const float rim = 0.245f;
         float half = width * 0.5f;
         var wheel = new MeshBuilder { Color = _rubber };
         int around = GetCornerCount(detail);
@@ -89,9 +92,12 @@ internal static class CarWheel
         for (int i = 0; i < 5; i++)
         {
             Matrix4x4 place = turned * Matrix4x4.Rotate(Quaternion.Euler(0f, i * 72f, 0f));
-            float low = half * 0.81f + 0.003f, high = half * 0.93f + 0.003f;
-            Vector3 a = place.MultiplyPoint3x4(new(0.085f, low, -0.012f)), b = place.MultiplyPoint3x4(new(0.085f, low, 0.012f)),
-                c = place.MultiplyPoint3x4(new(0.196f, high, 0.03f)), d = place.MultiplyPoint3x4(new(0.196f, high, -0.03f));
+            float low = half * 0.81f + 0.003f;
+            float high = half * 0.93f + 0.003f;
+            Vector3 a = place.MultiplyPoint3x4(new(0.085f, low, -0.012f));
+            Vector3 b = place.MultiplyPoint3x4(new(0.085f, low, 0.012f));
+            Vector3 c = place.MultiplyPoint3x4(new(0.196f, high, 0.03f));
+            Vector3 d = place.MultiplyPoint3x4(new(0.196f, high, -0.03f));
             wheel.Quad(a, b, c, d, reverse: Vector3.Dot(Vector3.Cross(c - a, d - b), place.MultiplyVector(Vector3.Up)) < 0f);
         }
     }

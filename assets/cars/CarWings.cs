@@ -3,7 +3,8 @@ namespace Zorvik.Assets.Cars;
 /// <summary>Both wings, the nose and the head protection. The front wing can break into three pieces, so each piece has its own mesh.</summary>
 internal static class CarWings
 {
-    private const int Painted = CarBody.Painted, Bare = CarBody.Bare;
+    private const int Painted = CarBody.Painted;
+    private const int Bare = CarBody.Bare;
 
     private static readonly Color _carbon = Color.FromHex(0x24272E);
 
@@ -11,15 +12,19 @@ internal static class CarWings
     public static Mesh FrontHalf(CarShape shape, LiveryPattern pattern, float side, int detail)
     {
         var wing = new MeshBuilder();
-        float rise = shape.FrontWingRise, lead = shape.NoseEnd + 0.14f;
+        float rise = shape.FrontWingRise;
+        float lead = shape.NoseEnd + 0.14f;
         int flaps = detail == 0 ? shape.FrontFlaps : 1;
         for (int i = 0; i <= flaps; i++)
         {
             bool isMain = i == 0;
             // The main element and the last flap show the livery.
             (wing.Part, wing.Color) = i == flaps || isMain ? (Painted, Color.White) : (Bare, _carbon);
-            float z = lead - i * 0.62f / (shape.FrontFlaps + 1), y = 0.085f + i * 0.2f / (shape.FrontFlaps + 1), angle = 3f + i * 8f;
-            float chord = isMain ? 0.26f : 0.2f, inner = isMain ? 0.1f : 0.18f;
+            float z = lead - i * 0.62f / (shape.FrontFlaps + 1);
+            float y = 0.085f + i * 0.2f / (shape.FrontFlaps + 1);
+            float angle = 3f + i * 8f;
+            float chord = isMain ? 0.26f : 0.2f;
+            float inner = isMain ? 0.1f : 0.18f;
             (Vector3, float, float)[] stations =
             [
                 (new(side * inner, y + (isMain ? 0f : -0.03f), z), chord * 0.9f, angle * 0.4f),
@@ -30,7 +35,8 @@ internal static class CarWings
             if (detail == 2) stations = [stations[0], stations[3]];
             wing.AddWing(0.022f, stations);
         }
-        (wing.Part, wing.Color) = (Painted, Color.White);
+        wing.Part = Painted;
+        wing.Color = Color.White;
         float front = lead - 0.08f;
         wing.AddPlate(side * 0.982f, 0.016f, new(front, 0.055f), new(front - 0.02f, 0.12f), new(front - 0.34f, 0.27f), new(front - 0.6f,
             0.285f), new(front - 0.62f, 0.2f),
@@ -42,7 +48,9 @@ internal static class CarWings
     public static Mesh Nose(CarShape shape, LiveryPattern pattern, int detail)
     {
         int steps = detail switch { 0 => 4, 1 => 2, _ => 1 };
-        float end = shape.NoseEnd, high = shape.NoseHeight, half = shape.NoseHalfWidth;
+        float end = shape.NoseEnd;
+        float high = shape.NoseHeight;
+        float half = shape.NoseHalfWidth;
         var nose = new MeshBuilder { Part = Painted };
         nose.AddHull(steps,
         [
@@ -56,7 +64,8 @@ internal static class CarWings
         nose.AddWing(0.022f, (new(-0.1f, 0.085f, lead), 0.235f, 1f), (new(0.1f, 0.085f, lead), 0.235f, 1f));
         if (detail < 2)
         {
-            (nose.Part, nose.Color) = (Bare, _carbon);
+            nose.Part = Bare;
+            nose.Color = _carbon;
             foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
                 nose.AddPlate(side * half * 0.72f, 0.016f, new(lead - 0.06f, 0.09f), new(end - 0.06f, high), new(end - 0.3f, high),
                     new(lead - 0.22f, 0.09f));
@@ -73,7 +82,8 @@ internal static class CarWings
         foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
             wing.AddPlate(side * 0.492f, 0.016f, new(-2.13f, 0.8f), new(-2.2f, 0.95f), new(-2.62f, 0.985f), new(-2.62f, 0.72f),
                 new(-2.5f, 0.62f), new(-2.42f, 0.36f), new(-2.28f, 0.36f), new(-2.22f, 0.66f));
-        (wing.Part, wing.Color) = (Bare, _carbon);
+        wing.Part = Bare;
+        wing.Color = _carbon;
         if (detail < 2)
         {
             wing.AddWing(0.018f, (new(-0.48f, 0.43f, -2.22f), 0.2f, 12f), (new(0f, 0.47f, -2.2f), 0.2f, 12f), (new(0.48f, 0.43f, -2.22f),
@@ -101,7 +111,8 @@ internal static class CarWings
     public static Mesh HeadGuard(int detail)
     {
         var guard = new MeshBuilder { Color = _carbon };
-        int corners = detail == 0 ? 10 : 6, steps = detail switch { 0 => 5, 1 => 2, _ => 1 };
+        int corners = detail == 0 ? 10 : 6;
+        int steps = detail switch { 0 => 5, 1 => 2, _ => 1 };
         guard.AddTube(0.052f, 0.04f, corners, steps, new(0.3f, 0.74f, -0.34f), new(0.305f, 0.86f, -0.16f), new(0.27f, 0.925f, 0.12f),
             new(0.15f, 0.935f, 0.4f),
             new(0f, 0.93f, 0.49f), new(-0.15f, 0.935f, 0.4f), new(-0.27f, 0.925f, 0.12f), new(-0.305f, 0.86f, -0.16f), new(-0.3f, 0.74f,

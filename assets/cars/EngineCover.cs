@@ -8,8 +8,10 @@ namespace Zorvik.Assets.Cars;
 /// <summary>Adds a handle, a marker and sounds to a car's engine cover, so that players can open it.</summary>
 internal sealed class EngineCover : ContentPiece
 {
-    private const string Opens = "Sounds/Engine cover opens", Closes = "Sounds/Engine cover closes";
-    private const string Handle = "Cover_Handle", Solid = "Cover_Solid";
+    private const string Opens = "Sounds/Engine cover opens";
+    private const string Closes = "Sounds/Engine cover closes";
+    private const string Handle = "Cover_Handle";
+    private const string Solid = "Cover_Solid";
 
     public override void Build(ContentOutput content)
     {
@@ -18,7 +20,11 @@ internal sealed class EngineCover : ContentPiece
         Wave thud = Wave.Make(0.3f, static time => 120f - 140f * time).WithDecay(0.1f).Mix(Wave.Noise(0.08f).WithDecay(0.015f), 0.25f);
         foreach ((string path, Wave sound) in new[] { (Opens, latch.Mix(breath, 0.35f, at: 0.04f)), (Closes, thud.Mix(latch, 0.3f, at: 0.05f)) })
             content.Resource(path, new SceneObject(Path.GetFileName(path))
-                .With<SoundSource>(source => (source._group, source._clip, source._playsOnWake) = (SoundMixers.Game, sound.Normalize(0.4f).ToClip(source.Name), false)));
+                .With<SoundSource>(source => {
+                source._group = SoundMixers.Game;
+                source._clip = sound.Normalize(0.4f).ToClip(source.Name);
+                source._playsOnWake = false;
+            }));
     }
 
     /// <param name="frame">The object that contains the cover.</param>
@@ -29,13 +35,26 @@ internal sealed class EngineCover : ContentPiece
         AddBox(cover, Handle, new Vector3(0f, 0.97f, -1.3f), new Vector3(0.36f, 0.6f, 0.9f));
         AddBox(cover, Solid, new Vector3(0f, 0.75f, -1.2f), new Vector3(0.3f, 0.35f, 1.7f));
         var opener = frame.GetOrAdd<PartOpener>();
-        (opener.Enabled, opener._part, opener._partTransformName, opener._handleTransformName, opener._partColliderName) = (false, OpenablePart.EngineHood, cover.Name, Handle, Solid);
-        (opener._rotationAxis, opener._handlePullDirection, opener._maxAngle) = (Vector3.Right, Vector3.Up, 36f);
+        opener.Enabled = false;
+        opener._part = OpenablePart.EngineHood;
+        opener._partTransformName = cover.Name;
+        opener._handleTransformName = Handle;
+        opener._partColliderName = Solid;
+        opener._rotationAxis = Vector3.Right;
+        opener._handlePullDirection = Vector3.Up;
+        opener._maxAngle = 36f;
         var sounds = frame.GetOrAdd<PartOpenerSounds>();
         SoundSource closes = content.From<EngineCover, SceneObject>(Closes).GetComponent<SoundSource>()!;
         var pack = content.Data<PartSoundPack>("Engine cover", pack =>
-            (pack._open, pack._closeLow, pack._closeMedium, pack._closeHigh) = (content.From<EngineCover, SceneObject>(Opens).GetComponent<SoundSource>()!, closes, closes, closes));
-        (sounds._leftDoorSoundPack, sounds._rightDoorSoundPack, sounds._hoodSoundPack) = (pack, pack, pack);
+            {
+            pack._open = content.From<EngineCover, SceneObject>(Opens).GetComponent<SoundSource>()!;
+            pack._closeLow = closes;
+            pack._closeMedium = closes;
+            pack._closeHigh = closes;
+        });
+        sounds._leftDoorSoundPack = pack;
+        sounds._rightDoorSoundPack = pack;
+        sounds._hoodSoundPack = pack;
         sounds._soundSettings = content.Data<PartOpenerSoundSettings>("Speeds of covers");
     }
 
@@ -54,10 +73,14 @@ internal sealed class EngineCover : ContentPiece
         mark._alwaysFacingCamera = true;
         mark._iconLarge = UiKit.Shape(board, UiShapes.Ring, UiStyle.Gold.WithAlpha(0f), "Ring").Fill();
         mark._iconSmall = UiKit.Shape(board, UiShapes.Disc, UiStyle.Text.WithAlpha(0f), "Disc").At(UiAnchor.MiddleCenter, 0f, 0f, 34f, 34f);
-        (mark._leftArrow, mark._rightArrow, mark._topArrow, mark._bottomArrow) = (Arrow(-90f, 0f, 180f), Arrow(90f, 0f, 0f), Arrow(0f, 90f, 90f), Arrow(0f, -90f, -90f));
+        mark._leftArrow = Arrow(-90f, 0f, 180f);
+        mark._rightArrow = Arrow(90f, 0f, 0f);
+        mark._topArrow = Arrow(0f, 90f, 90f);
+        mark._bottomArrow = Arrow(0f, -90f, -90f);
         board.SceneObject.SetActive(false);
         var marks = car.GetOrAdd<PartOpenerUI>();
-        (marks._partOpenerIconTemplate, marks._showsIconsImmediately) = (mark, true);
+        marks._partOpenerIconTemplate = mark;
+        marks._showsIconsImmediately = true;
 
         Image Arrow(float x, float y, float turn)
         {

@@ -6,13 +6,18 @@ namespace Zorvik.Assets.Cars;
 /// <summary>The drivers' helmets, which share one shape and have a texture each.</summary>
 internal sealed class Helmets : ContentPiece
 {
-    private const int Around = 28, SheetSize = 256, VisorRows = 6, VisorColumns = 14;
+    private const int Around = 28;
+    private const int SheetSize = 256;
+    private const int VisorRows = 6;
+    private const int VisorColumns = 14;
 
     /// <summary>Size of the texture's corner that colours the visor, as a fraction of the texture.</summary>
     private const float VisorCorner = 0.04f;
 
-    /// <summary>Half of the visor's angle around the head in degrees, and its vertical range in metres.</summary>
-    private const float VisorHalf = 78f, VisorLow = -0.032f, VisorHigh = 0.05f;
+    // Half of the visor's angle around the head in degrees, and its vertical range in metres.
+    private const float VisorHalf = 78f;
+    private const float VisorLow = -0.032f;
+    private const float VisorHigh = 0.05f;
 
     /// <summary>Cross-sections from the neck to the crown: height, extent to the front and back, and half of the width, in metres.</summary>
     private static readonly (float Height, float Front, float Back, float Half)[] _cuts =
@@ -73,7 +78,8 @@ internal sealed class Helmets : ContentPiece
     private static void AddPainted(MeshBuilder helmet, Mesh mesh, Func<Vector3, Vector2> placeOf, Color? color = null)
     {
         helmet.Color = color ?? Color.White;
-        Vector3[] vertices = mesh.Vertices, normals = mesh.Normals;
+        Vector3[] vertices = mesh.Vertices;
+        Vector3[] normals = mesh.Normals;
         int first = helmet.VertexCount;
         for (int i = 0; i < vertices.Length; i++) helmet.Add(vertices[i], normals[i], placeOf(vertices[i]));
         int[] triangles = mesh.Triangles;
@@ -84,9 +90,11 @@ internal sealed class Helmets : ContentPiece
     {
         Vector3[][] rows = [.. Enumerable.Range(0, VisorRows + 1).Select(row => Enumerable.Range(0, VisorColumns + 1).Select(column =>
         {
-            float around = (column / (VisorColumns * 0.5f) - 1f) * (VisorHalf + margin * 250f), side = MathF.Abs(around) / VisorHalf;
+            float around = (column / (VisorColumns * 0.5f) - 1f) * (VisorHalf + margin * 250f);
+            float side = MathF.Abs(around) / VisorHalf;
             // The visor narrows towards the ears.
-            float low = VisorLow - margin + side * side * 0.018f, high = VisorHigh + margin - side * side * 0.012f;
+            float low = VisorLow - margin + side * side * 0.018f;
+            float high = VisorHigh + margin - side * side * 0.012f;
             return At(Maths.Lerp(low, high, row / (float)VisorRows), 90f - around) * size;
         }).ToArray())];
         return new MeshBuilder().Loft(rows, closed: false, soft: 60f).Build();
@@ -96,7 +104,8 @@ internal sealed class Helmets : ContentPiece
     private static Vector3 At(float height, float around)
     {
         int above = Math.Clamp(Array.FindIndex(_cuts, cut => cut.Height >= height), 1, _cuts.Length - 1);
-        (float Height, float Front, float Back, float Half) a = _cuts[above - 1], b = _cuts[above];
+        (float Height, float Front, float Back, float Half) a = _cuts[above - 1];
+        (float Height, float Front, float Back, float Half) b = _cuts[above];
         float share = Maths.Clamp01((height - a.Height) / (b.Height - a.Height));
         (float sin, float cos) = MathF.SinCos(around * Maths.ToRadians);
         float length = sin >= 0f ? Maths.Lerp(a.Front, b.Front, share) : Maths.Lerp(a.Back, b.Back, share);

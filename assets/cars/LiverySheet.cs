@@ -8,15 +8,20 @@ namespace Zorvik.Assets.Cars;
 internal static class LiverySheet
 {
     public const float Height = 1.1f;
-    private const float Scale = 360f, Tail = -2.85f, HalfWidth = 1f;
-    private const int Width = 2048, TopRows = (int)(HalfWidth * 2f * Scale), SideRows = (int)(Height * Scale), Rows = TopRows
+    private const float Scale = 360f;
+    private const float Tail = -2.85f;
+    private const float HalfWidth = 1f;
+    private const int Width = 2048;
+    private const int TopRows = (int)(HalfWidth * 2f * Scale);
+    private const int SideRows = (int)(Height * Scale);
+    private const int Rows = TopRows
         + 2 * SideRows;
 
-    /// <summary>
-    /// Limits for the faces that show the view from above: how far they point upwards, their distance from the car's centre line, and the start of
-    /// the nose.
-    /// </summary>
-    private const float MinUpwardNormal = 0.62f, Middle = 0.2f, NoseFrom = 1.97f;
+    // Limits for the faces that show the view from above: how far they point upwards, their distance from the car's centre line, and the start of
+    // the nose.
+    private const float MinUpwardNormal = 0.62f;
+    private const float Middle = 0.2f;
+    private const float NoseFrom = 1.97f;
 
     public enum View
     {
@@ -32,10 +37,9 @@ internal static class LiverySheet
     private static readonly (View View, float Z, float Across, float Height)[] _numbers =
         [(View.Top, 2.27f, 0f, 0.15f), (View.Right, -0.8f, 0.83f, 0.17f), (View.Left, -0.8f, 0.83f, 0.17f)];
 
-    /// <summary>The gaps between the panels of the body, in metres. Each runs from one point to another.</summary>
-    private static readonly (float FromX, float FromY, float ToX, float ToY)[]
-        _topSeams = [(1.975f, -0.3f, 1.975f, 0.3f)],
-        _sideSeams = [(1.975f, 0.18f, 1.975f, 0.48f), (1.02f, 0.1f, 0.94f, 0.64f), (0.16f, 0f, 0.1f, 0.68f), (-0.36f, 0f, -0.36f, 0.62f),
+    // The gaps between the panels of the body, in metres. Each runs from one point to another.
+    private static readonly (float FromX, float FromY, float ToX, float ToY)[] _topSeams = [(1.975f, -0.3f, 1.975f, 0.3f)];
+    private static readonly (float FromX, float FromY, float ToX, float ToY)[] _sideSeams = [(1.975f, 0.18f, 1.975f, 0.48f), (1.02f, 0.1f, 0.94f, 0.64f), (0.16f, 0f, 0.1f, 0.68f), (-0.36f, 0f, -0.36f, 0.62f),
             (-1.42f, 0f, -1.42f, 0.62f), (-2.2f, 0.84f, -2.62f, 0.87f)];
 
     /// <summary>Rectangles of the texture with numbers, and the matching parts of a number's image.</summary>
@@ -104,7 +108,8 @@ internal static class LiverySheet
     /// <summary>Assigns texture coordinates to the faces of one submesh.</summary>
     public static Mesh MapTexture(Mesh mesh, int part, LiveryPattern pattern)
     {
-        Vector3[] vertices = mesh.Vertices, normals = mesh.Normals;
+        Vector3[] vertices = mesh.Vertices;
+        Vector3[] normals = mesh.Normals;
         Vector2[] uv = mesh.Uv;
         Color32[] colors = mesh.Colors32;
         var wrapped = new MeshBuilder();
@@ -137,7 +142,8 @@ internal static class LiverySheet
     /// <summary>Returns the view that a face shows. Shoulders show the side view, so that bands continue over them.</summary>
     private static View ViewOf(Vector3 a, Vector3 b, Vector3 c, LiveryPattern pattern)
     {
-        Vector3 normal = Vector3.Cross(b - a, c - a).Normalized, middle = (a + b + c) / 3f;
+        Vector3 normal = Vector3.Cross(b - a, c - a).Normalized;
+        Vector3 middle = (a + b + c) / 3f;
         bool isTop = normal.Y > MinUpwardNormal && MathF.Abs(middle.X) < Middle && (pattern == LiveryPattern.Spine || middle.Z > NoseFrom);
         return isTop ? View.Top : middle.X >= 0f ? View.Right : View.Left;
     }

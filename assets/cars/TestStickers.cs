@@ -6,7 +6,9 @@ namespace Zorvik.Assets.Cars;
 internal sealed class TestStickers : ContentPiece
 {
     private const int Size = 64;
-    private const float Reach = 0.95f, Softness = 0.06f, Core = 0.55f;
+    private const float Reach = 0.95f;
+    private const float Softness = 0.06f;
+    private const float Core = 0.55f;
 
     // Number of corners, and number and depth of the waves around the shape.
     private static readonly (int Corners, int Waves, float Depth)[] _figures =
@@ -30,7 +32,8 @@ internal sealed class TestStickers : ContentPiece
     /// <summary>Returns the distance from the centre, relative to the shape's edge: 0 in the centre and 1 at the edge.</summary>
     private static float GetRelativeRadius(float x, float y, int corners, int waves, float depth)
     {
-        float angle = MathF.Atan2(x, y), edge = Reach - depth * (1f - MathF.Cos(angle * waves));
+        float angle = MathF.Atan2(x, y);
+        float edge = Reach - depth * (1f - MathF.Cos(angle * waves));
         if (corners > 0)
         {
             float side = MathF.Tau / corners;

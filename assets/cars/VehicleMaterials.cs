@@ -6,7 +6,10 @@ namespace Zorvik.Assets;
 /// <summary>The materials of all cars, in one bundle that the cars' own bundles depend on.</summary>
 internal sealed class VehicleMaterials : ContentPiece
 {
-    public const string Bodywork = "bodywork", Wheel = "Car_ow_Wheel", Lamps = "Lamps", Glow = "Glow of lamps";
+    public const string Bodywork = "bodywork";
+    public const string Wheel = "Car_ow_Wheel";
+    public const string Lamps = "Lamps";
+    public const string Glow = "Glow of lamps";
 
     /// <summary>The material that shows the paint and livery of each car.</summary>
     public const string Paint = "Car_osp_Body";
@@ -39,7 +42,9 @@ internal sealed class VehicleMaterials : ContentPiece
     /// <summary>Draws a weave in which each thread passes over two others and under two.</summary>
     private static Texture DrawCarbon()
     {
-        const int size = 64, threads = 4, thread = size / threads;
+        const int size = 64;
+        const int threads = 4;
+        const int thread = size / threads;
         Texture flat = Picture.Draw("Carbon", size, size, static canvas =>
         {
             for (int row = 0; row < threads; row++)

@@ -16,8 +16,14 @@ namespace Zorvik.Assets.Cars;
 /// <summary>Templates of cars for the different places in the game.</summary>
 internal sealed class VehicleTemplates : ContentPiece
 {
-    public const string Player = "Vehicles/Templates/Player", Rival = "Vehicles/Templates/Rival",
-        Ghost = "Vehicles/Templates/Ghost", Menu = "Vehicles/Templates/Menu", Unnumbered = "Vehicles/Templates/Unnumbered", Photographed = "Vehicles/Templates/Photographed", Dealer = "Vehicles/Templates/Dealer", MenuRival = "Vehicles/Templates/MenuRival";
+    public const string Player = "Vehicles/Templates/Player";
+    public const string Rival = "Vehicles/Templates/Rival";
+    public const string Ghost = "Vehicles/Templates/Ghost";
+    public const string Menu = "Vehicles/Templates/Menu";
+    public const string Unnumbered = "Vehicles/Templates/Unnumbered";
+    public const string Photographed = "Vehicles/Templates/Photographed";
+    public const string Dealer = "Vehicles/Templates/Dealer";
+    public const string MenuRival = "Vehicles/Templates/MenuRival";
 
     private static readonly Texture _ownColors = Picture.Draw("Own colours", 4, 4, static canvas => canvas.Clear(SkiaSharp.SKColors.Red));
 
@@ -45,8 +51,10 @@ internal sealed class VehicleTemplates : ContentPiece
         // Near the camera, a car has its own detailed shadow. Beyond the end distance, the sun's shadow map takes over. Fade over 5 m to hide the
         // change.
         shadow._startFadeDistanceInMeters = shadow._endFadeDistanceInMeters - 5f;
-        (shadow._shadowMaterial, shadow._shadowActorType) = (shade, type);
-        (shadow._baseScale, shadow._minOcclusionPower) = (CarShade.Scale, 1f);
+        shadow._shadowMaterial = shade;
+        shadow._shadowActorType = type;
+        shadow._baseScale = CarShade.Scale;
+        shadow._minOcclusionPower = 1f;
         shadow._minLightAngle = Climates.SunElevations[0];
         shadow._casterFilterRegExp = "^(?!.*[Ll]amps).*_RES";
     }
@@ -58,7 +66,9 @@ internal sealed class VehicleTemplates : ContentPiece
         car.GetOrAdd<CarDynamics>();
         car.GetOrAdd<LodGroup>();
         Actor actor = car.GetOrAdd<Actor>();
-        (actor._actorType, actor._hasCollision, actor._isAutomatic) = (type, type != ActorType.RaceGhost, type == ActorType.RaceAI);
+        actor._actorType = type;
+        actor._hasCollision = type != ActorType.RaceGhost;
+        actor._isAutomatic = type == ActorType.RaceAI;
         if (type == ActorType.RacePlayer)
         {
             car.GetOrAdd<VehicleFx>();
@@ -69,8 +79,11 @@ internal sealed class VehicleTemplates : ContentPiece
             car.GetOrAdd<VehicleLighter>()._lightsOnTunnel = true;
             car.With<VehicleHeatHaze>(static haze =>
             {
-                (haze._material, haze._size) = (new Material(Shader.Find(GameShaders.HeatHaze)!) { Name = "Hot air" }, new Vector2(1.5f, 0.9f));
-                (haze._positionOffset, haze._accelerationInterpolationTime, haze._distanceFade) = (new Vector3(0f, 0.55f, 0.1f), 0.5f, 30f);
+                haze._material = new Material(Shader.Find(GameShaders.HeatHaze)!) { Name = "Hot air" };
+                haze._size = new Vector2(1.5f, 0.9f);
+                haze._positionOffset = new Vector3(0f, 0.55f, 0.1f);
+                haze._accelerationInterpolationTime = 0.5f;
+                haze._distanceFade = 30f;
             });
         }
         // The cars of rivals and ghosts have no sound.
@@ -111,7 +124,9 @@ internal sealed class VehicleTemplates : ContentPiece
         car.GetOrAdd<LodGroup>();
         car.GetOrAdd<CapsuleCollider>()._axis = 2;
         Actor actor = car.GetOrAdd<Actor>();
-        (actor._actorType, actor._mergeDomain, actor._hasBundledSound) = (type, ActorMergeDomain.Everything, false);
+        actor._actorType = type;
+        actor._mergeDomain = ActorMergeDomain.Everything;
+        actor._hasBundledSound = false;
         car.GetOrAdd<VehicleSticker>();
         AddCustomizer(car, fonts);
         EngineCover.AddMarkers(car);
@@ -144,7 +159,10 @@ internal sealed class VehicleTemplates : ContentPiece
         var car = new SceneObject("Photographed car");
         car.GetOrAdd<LodGroup>();
         Actor actor = car.GetOrAdd<Actor>();
-        (actor._actorType, actor._mergeDomain, actor._hasBundledSound, actor._hasBundledShadow) = (ActorType.Snapshot, ActorMergeDomain.Nothing, false, false);
+        actor._actorType = ActorType.Snapshot;
+        actor._mergeDomain = ActorMergeDomain.Nothing;
+        actor._hasBundledSound = false;
+        actor._hasBundledShadow = false;
         return car;
     }
 }

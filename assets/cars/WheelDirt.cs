@@ -6,7 +6,8 @@ namespace Zorvik.Assets.Cars;
 /// <summary>Dirt on wheels that have left the road. The wheel shows through the transparent areas.</summary>
 internal sealed class WheelDirt : ContentPiece
 {
-    private const string Earth = "Vehicles/Wheels/Earth", Dust = "Vehicles/Wheels/Dust";
+    private const string Earth = "Vehicles/Wheels/Earth";
+    private const string Dust = "Vehicles/Wheels/Dust";
 
     public override void Build(ContentOutput content)
     {
@@ -24,7 +25,8 @@ internal sealed class WheelDirt : ContentPiece
     private static Texture Draw(string name, Color main, Color second, float cover) => CircuitMaterials.Smooth(Picture.Compute(name, 256, 64,
         (around, across) =>
         {
-            float clumps = CircuitMaterials.Tiled(around, across, 14f, 3), mix = CircuitMaterials.Tiled(around, across, 30f, 8);
+            float clumps = CircuitMaterials.Tiled(around, across, 14f, 3);
+            float mix = CircuitMaterials.Tiled(around, across, 30f, 8);
             return Color.Lerp(main, second, Maths.Clamp01((mix - 0.45f) * 5f)) with { A = Maths.Clamp01((clumps - 0.72f + cover * 0.5f) * 6f) * 0.9f };
         }));
 }

@@ -18,15 +18,20 @@ internal static class AiSettingsRecords
     /// <summary>Driving settings for the driving aids.</summary>
     private const int DrivingAidId = 3;
 
-    /// <summary>The priorities of the states. During the start, no other state may drive the car.</summary>
-    private const int StartPriority = 400, NetworkPriority = 300, RecoveryPriority = 200, DrivingAidPriority = 100;
+    // The priorities of the states. During the start, no other state may drive the car.
+    private const int StartPriority = 400;
+    private const int NetworkPriority = 300;
+    private const int RecoveryPriority = 200;
+    private const int DrivingAidPriority = 100;
 
     /// <summary>Added to the priority of overtaking once a driver has begun, so that they finish the manoeuvre.</summary>
     private const int OvertakingBonus = 10;
 
     // Lateral speeds in m/s, for the return to the racing line and for avoidance. Rivals return slowly, so that they can follow their path in
     // corners. Remote cars return quickly, to keep up with their real position.
-    private const float ReturnToLineSpeed = 0.7f, RemoteReturnSpeed = 7f, AvoidanceSpeed = 3f;
+    private const float ReturnToLineSpeed = 0.7f;
+    private const float RemoteReturnSpeed = 7f;
+    private const float AvoidanceSpeed = 3f;
 
     /// <summary>The lateral speed at which the driving aid's path returns to the racing line, in m/s for each metre ahead of the car.</summary>
     private const float DrivingAidReturnSpeed = 0.1f;
@@ -42,8 +47,10 @@ internal static class AiSettingsRecords
         GeneralAiSettingsContainer all = description.GeneralAiSettings;
         all.DrivingSettings.Add(BuildRival());
         DrivingSettings another = BuildDriving(RemoteCarId);
-        (another._workName, another._velocityCurvatureRadiusCoef) = ("Network", 1.8f);
-        (another._brakingPointsCurvatureRadiusCoef, another._brakingPointsDistanceMultiplier) = (0.65f, 1.05f);
+        another._workName = "Network";
+        another._velocityCurvatureRadiusCoef = 1.8f;
+        another._brakingPointsCurvatureRadiusCoef = 0.65f;
+        another._brakingPointsDistanceMultiplier = 1.05f;
         all.DrivingSettings.Add(another);
         all.DrivingSettings.Add(BuildDriving(DrivingAidId));
         all.AssistanceSettings.Add(new AssistanceSettings(DefaultId));
@@ -72,8 +79,10 @@ internal static class AiSettingsRecords
     {
         DrivingSettings rival = BuildDriving(DefaultId);
         rival._workName = "Racing";
-        (rival._velocityCurvatureRadiusCoef, rival._brakingPointsCurvatureRadiusCoef) = (0.655f, 0.615f);
-        (rival._brakingPointsDistanceMultiplier, rival._simplifiedBrakingDistanceCoef) = (1.8f, 0.75f);
+        rival._velocityCurvatureRadiusCoef = 0.655f;
+        rival._brakingPointsCurvatureRadiusCoef = 0.615f;
+        rival._brakingPointsDistanceMultiplier = 1.8f;
+        rival._simplifiedBrakingDistanceCoef = 0.75f;
         // In the simplified simulation, cars can brake with additional drag. Rivals don't need it.
         rival._simplifiedBrakingExtraAeroDampingScaleRange = Vector2.Zero;
         // Far from the player, a simpler simulation moves the cars. This factor keeps their lap times the same.
@@ -171,7 +180,11 @@ internal static class AiSettingsRecords
             state._drivingSettings = all.GetDrivingSettings(driving);
             state._lateralDistanceDecreaseSpeed = back;
             // Rivals brake less and less as they approach the wanted speed. Otherwise, they would become slower than that.
-            if (driving == DefaultId) (state._speedChangeEmergencyCoef, state._maxBrakingDecelerationCoef) = (0f, 0.3f);
+            if (driving == DefaultId)
+            {
+                state._speedChangeEmergencyCoef = 0f;
+                state._maxBrakingDecelerationCoef = 0.3f;
+            }
             state._lateralFastMoveSpeed = AvoidanceSpeed;
             state._pathMinAvoidanceInfluence = 10f;
             state._followSpeedClrCoefRange = new Vector2(0.6f, 0f);

@@ -12,7 +12,8 @@ namespace Zorvik.Assets.Catalogs;
 /// <summary>Creates the monthly events. Each event is about one car, which players can also buy.</summary>
 internal sealed class CarEventRecords : IPurchaseEntries
 {
-    private const int FirstYear = 2026, Months = 36;
+    private const int FirstYear = 2026;
+    private const int Months = 36;
 
     /// <summary>Days without races at the end of each month. Players can still buy the car then.</summary>
     private const int ClosedDays = 3;
@@ -31,7 +32,8 @@ internal sealed class CarEventRecords : IPurchaseEntries
     public static IEnumerable<CarEventDescription> Build() => Enumerable.Range(0, Months).Select(static month =>
     {
         DateTime first = new DateTime(FirstYear, 1, 1, 0, 0, 0, DateTimeKind.Utc).AddMonths(month);
-        DateTime begin = first.AddDays(FirstRaceDay - 1), end = first.AddMonths(1).AddDays(-ClosedDays);
+        DateTime begin = first.AddDays(FirstRaceDay - 1);
+        DateTime end = first.AddMonths(1).AddDays(-ClosedDays);
         TeamPlan team = TeamOf(month);
         return new CarEventDescription(SeriesIds.CarEvents + month)
         {

@@ -13,8 +13,10 @@ namespace Zorvik.Assets.Catalogs;
 internal sealed class Gamertags : ContentPiece
 {
     private const string Folder = "gui/gamertags/";
-    /// <summary>In pixels. The ends of a banner are slanted.</summary>
-    private const int Size = 96, BannerWidth = 384, Slant = 10;
+    // In pixels. The ends of a banner are slanted.
+    private const int Size = 96;
+    private const int BannerWidth = 384;
+    private const int Slant = 10;
 
     private static readonly (string Name, Color Ground, string Lines)[] _badges =
     [
@@ -44,8 +46,11 @@ internal sealed class Gamertags : ContentPiece
         CarPaintRecords.Fill(data);
         return data;
 
-        static void Fill(KivoGamertagDescription gamertag, string name) =>
-            (gamertag._workName, gamertag._iconPath) = (name, new ResourcePath(PathOf(gamertag.GamertagType, name), ""));
+        static void Fill(KivoGamertagDescription gamertag, string name)
+        {
+            gamertag._workName = name;
+            gamertag._iconPath = new ResourcePath(PathOf(gamertag.GamertagType, name), "");
+        }
     }
 
     public override void Build(ContentOutput content)
@@ -64,7 +69,9 @@ internal sealed class Gamertags : ContentPiece
 
     private static void DrawBadge(SKCanvas canvas, Color ground, string lines)
     {
-        using SKPaint disc = Picture.Fill(ground), edge = Picture.Stroke(Color.White, 5f), pen = Picture.Stroke(Color.White, 7f);
+        using SKPaint disc = Picture.Fill(ground);
+        using SKPaint edge = Picture.Stroke(Color.White, 5f);
+        using SKPaint pen = Picture.Stroke(Color.White, 7f);
         canvas.DrawCircle(48f, 48f, 45f, disc);
         canvas.DrawCircle(48f, 48f, 44f, edge);
         using SKPath path = SKPath.ParseSvgPathData(lines);

@@ -13,8 +13,9 @@ internal sealed class GrandPrixPrizes : IPurchaseEntries
     /// <summary>Bronze, silver and gold.</summary>
     private const int TierCount = 3;
 
-    /// <summary>Points between two tiers. The second value is for seasons, and is multiplied by the number of grands prix.</summary>
-    private const int PointsPerTier = 15_000, SeasonPointsPerTier = 10_700;
+    // Points between two tiers. The second value is for seasons, and is multiplied by the number of grands prix.
+    private const int PointsPerTier = 15_000;
+    private const int SeasonPointsPerTier = 10_700;
 
     private sealed record Prize(int Tickets, int Points, int Regular = 0, int Rare = 0, int Epic = 0)
     {
@@ -22,11 +23,11 @@ internal sealed class GrandPrixPrizes : IPurchaseEntries
         public string Pack => $"kivo.prix.{Regular}.{Rare}.{Epic}";
     }
 
-    private static readonly Prize[]
-        _events = [new(2, 100, Regular: 1), new(4, 200, Regular: 2), new(6, 300, Regular: 2, Rare: 1)],
-        _seasons = [new(15, 500, Regular: 4, Rare: 1), new(30, 1000, Regular: 4, Rare: 3), new(50, 1500, Rare: 6, Epic: 2)];
+    private static readonly Prize[] _events = [new(2, 100, Regular: 1), new(4, 200, Regular: 2), new(6, 300, Regular: 2, Rare: 1)];
+    private static readonly Prize[] _seasons = [new(15, 500, Regular: 4, Rare: 1), new(30, 1000, Regular: 4, Rare: 3), new(50, 1500, Rare: 6, Epic: 2)];
 
-    private static readonly Prize _pass = new(0, 300, Regular: 2, Rare: 1), _finished = new(10, 250, Rare: 2);
+    private static readonly Prize _pass = new(0, 300, Regular: 2, Rare: 1);
+    private static readonly Prize _finished = new(10, 250, Rare: 2);
 
     /// <summary>The reward tiers of every grand prix. Players receive the reward of a tier as soon as they have enough points.</summary>
     public static readonly List<GPEventRewardsWithCondition> OfEvent = DescribeTiers(_events, PointsPerTier, static place => place);

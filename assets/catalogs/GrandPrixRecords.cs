@@ -13,16 +13,23 @@ namespace Zorvik.Assets.Catalogs;
 /// </summary>
 internal static class GrandPrixRecords
 {
-    private const int Qualification = 1, Race = 2, QualifyingLaps = 1, RaceLaps = 3, None = -1;
+    private const int Qualification = 1;
+    private const int Race = 2;
+    private const int QualifyingLaps = 1;
+    private const int RaceLaps = 3;
+    private const int None = -1;
 
-    /// <summary>Required positions after the first part of the race, and at its end.</summary>
-    private const int FirstRequiredRank = 10, LastRequiredRank = 5;
+    // Required positions after the first part of the race, and at its end.
+    private const int FirstRequiredRank = 10;
+    private const int LastRequiredRank = 5;
 
     /// <summary>Time loss of a standing start, in seconds.</summary>
     private const float StandingStart = 5f;
 
     // Fractions of the required lap time.
-    private const float PoleTime = 0.94f, RequiredRankTime = 0.97f, RacePace = 0.96f;
+    private const float PoleTime = 0.94f;
+    private const float RequiredRankTime = 0.97f;
+    private const float RacePace = 0.96f;
 
     private static readonly List<int> _pointsByPlace =
         [25000, 21000, 18000, 16000, 14000, 12000, 10000, 9000, 8000, 7000, 6000, 5000, 4500, 4000, 3500, 3000, 2500, 2000, 1500, 1000];
@@ -36,7 +43,8 @@ internal static class GrandPrixRecords
 
     private static readonly ConcurrentDictionary<int, GPEventLeagueIdToLeaguePoolId> _leaguePools = [];
 
-    private static readonly List<PoolMappingData> _freePools = DescribePools(static _ => 0), _pools = DescribePools(GrandPrixPrizes.GetEntryCost);
+    private static readonly List<PoolMappingData> _freePools = DescribePools(static _ => 0);
+    private static readonly List<PoolMappingData> _pools = DescribePools(GrandPrixPrizes.GetEntryCost);
 
     public static SeasonalContentCatalogData Build()
     {
@@ -113,8 +121,11 @@ internal static class GrandPrixRecords
         SetDays(season._agentPreview, season._agentOngoing, season._agentResults, dates, dates.Begin);
         season._gpEventRewardsWithCondition.AddRange(GrandPrixPrizes.OfSeason(plan.Events.Length, hasEnd: plan.Dates.End < DateTime.MaxValue));
         if (plan.IsFree) return season;
-        (season._useSeasonPass, season._seasonPassFactor, season._rewardsWhenSeasonPassBought) = (true, GrandPrixPrizes.PassFactor, GrandPrixPrizes.OfPass);
-        (season._eventPassPopupBullets, season._uiOverrideShopTileSprite) = (GrandPrixPrizes.PassBullets, true);
+        season._useSeasonPass = true;
+        season._seasonPassFactor = GrandPrixPrizes.PassFactor;
+        season._rewardsWhenSeasonPassBought = GrandPrixPrizes.OfPass;
+        season._eventPassPopupBullets = GrandPrixPrizes.PassBullets;
+        season._uiOverrideShopTileSprite = true;
         return season;
     }
 
@@ -158,9 +169,12 @@ internal static class GrandPrixRecords
     /// <summary>Sets the dates of the phases. Each phase starts when the previous one ends.</summary>
     private static void SetDays(SeasonalContentAgent preview, SeasonalContentAgent ongoing, SeasonalContentAgent results, GrandPrixSeasonDates season, DateTime start)
     {
-        (preview._utcStart, preview._utcEnd) = (season.Announced, start);
-        (ongoing._utcStart, ongoing._utcEnd) = (start, season.End);
-        (results._utcStart, results._utcEnd) = (season.End, season.Over);
+        preview._utcStart = season.Announced;
+        preview._utcEnd = start;
+        ongoing._utcStart = start;
+        ongoing._utcEnd = season.End;
+        results._utcStart = season.End;
+        results._utcEnd = season.Over;
     }
 
     /// <summary>Returns a fraction of the required lap time for each league. All seasons share the list.</summary>

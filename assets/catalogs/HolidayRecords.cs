@@ -12,12 +12,14 @@ internal static class HolidayRecords
     /// <summary>From 10 December to 4 January, inclusive.</summary>
     private const int Days = 26;
 
-    private const int FirstYear = 2026, Years = 3;
+    private const int FirstYear = 2026;
+    private const int Years = 3;
 
     /// <summary>Returns the holidays of each planned year.</summary>
     public static IEnumerable<HolidaysDescription> BuildSeasons() => Enumerable.Range(0, Years).Select(static i =>
     {
-        DateTime begin = new(FirstYear + i, 12, 10, 0, 0, 0, DateTimeKind.Utc), end = begin.AddDays(Days);
+        DateTime begin = new(FirstYear + i, 12, 10, 0, 0, 0, DateTimeKind.Utc);
+        DateTime end = begin.AddDays(Days);
         return new HolidaysDescription(SeriesIds.Holidays + i)
         {
             _name = $"Holidays {FirstYear + i}",
@@ -50,7 +52,8 @@ internal static class HolidayRecords
     /// <summary>Creates a day of the holiday pass. Every seventh day and the last day are special.</summary>
     private static ChristmasPassDay BuildDay(int day)
     {
-        bool isSpecial = day % 7 == 6 || day == Days - 1, isEven = day % 2 == 0;
+        bool isSpecial = day % 7 == 6 || day == Days - 1;
+        bool isEven = day % 2 == 0;
         return new ChristmasPassDay
         {
             // The tickets or points are given before the actual present.

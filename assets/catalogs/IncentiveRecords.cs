@@ -10,7 +10,8 @@ namespace Zorvik.Assets.Catalogs;
 /// </summary>
 internal static class IncentiveRecords
 {
-    private const string LevelPost = "LEVELUP", ChampionshipPost = "CHAMPIONSHIP";
+    private const string LevelPost = "LEVELUP";
+    private const string ChampionshipPost = "CHAMPIONSHIP";
 
     public static List<PublicationParameters> Posts =>
         [.. new[] { LevelPost, ChampionshipPost }.Select(static name => new PublicationParameters

@@ -44,9 +44,13 @@ internal static class LanguageWords
 
     public static IEnumerable<DataAsset> All => [_ordinals, _timeUnits, _dates, _units];
 
-    public static void AddTo(LanguageManager languages) =>
-        (languages._ordinalNumbers, languages._timeSpanUnits, languages._dateTimeLocHelper, languages._units) =
-            (_ordinals, _timeUnits, _dates, _units);
+    public static void AddTo(LanguageManager languages)
+    {
+        languages._ordinalNumbers = _ordinals;
+        languages._timeSpanUnits = _timeUnits;
+        languages._dateTimeLocHelper = _dates;
+        languages._units = _units;
+    }
 
     /// <summary>Returns the ID of an ordinal number's suffix. In English, 21 ends like 1, but 11 doesn't.</summary>
     private static string OrdinalOf(int number) => number switch

@@ -8,10 +8,12 @@ namespace Zorvik.Assets.Catalogs;
 /// <summary>Creates the leagues and the players' levels.</summary>
 internal static class LeagueRecords
 {
-    private const int LevelCount = 60, LevelsPerDeck = 15;
+    private const int LevelCount = 60;
+    private const int LevelsPerDeck = 15;
 
-    /// <summary>Total experience at which level 2 begins, and the growth exponent for later levels.</summary>
-    private const double FirstLevel = 60.0, Growth = 1.55;
+    // Total experience at which level 2 begins, and the growth exponent for later levels.
+    private const double FirstLevel = 60.0;
+    private const double Growth = 1.55;
 
     public static KivoLeagueCatalogData Build()
     {

@@ -7,7 +7,11 @@ namespace Zorvik.Assets.Catalogs;
 /// <summary>Rewards for each new level. Players reach about five levels on the first evening.</summary>
 internal static class LevelRewards
 {
-    private const int LevelsPerTickets = 5, LevelsPerParts = 3, LevelsPerRarePart = 6, LevelsPerEpicPart = 15, LevelOfHelmet = 10;
+    private const int LevelsPerTickets = 5;
+    private const int LevelsPerParts = 3;
+    private const int LevelsPerRarePart = 6;
+    private const int LevelsPerEpicPart = 15;
+    private const int LevelOfHelmet = 10;
 
     /// <summary>Returns the reward for a new level, or null for the initial level.</summary>
     public static RewardPack? Build(int level)

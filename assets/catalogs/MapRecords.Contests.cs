@@ -7,9 +7,13 @@ namespace Zorvik.Assets.Catalogs;
 // Content for a limited time: daily events, multiplayer contests and leagues. The services manage them and pay the rewards.
 internal sealed partial class MapRecords
 {
-    private const int DaysPerWeek = 7, TimedLaps = 1, LeagueSlide = 7;
+    private const int DaysPerWeek = 7;
+    private const int TimedLaps = 1;
+    private const int LeagueSlide = 7;
 
-    private const float EventMinutes = 24f * 60f, DrawMinutes = 8f * 60f, CoolDownMinutes = 30f;
+    private const float EventMinutes = 24f * 60f;
+    private const float DrawMinutes = 8f * 60f;
+    private const float CoolDownMinutes = 30f;
 
     /// <summary>Rewards of a daily event, and the share of each rarity.</summary>
     private static readonly (DailyEventRarity Rarity, int Points, int Tickets, float Share)[] _rarities =
@@ -78,8 +82,13 @@ internal sealed partial class MapRecords
     private static void AddDailyEvents(MapElementCatalog map)
     {
         DailyEventsConfiguration days = map.DailyEventsConfiguration;
-        (days._uniqueId, days._starsBeforeDailyEvents, days._hubPosition) = (SeriesIds.MapSettings + 4, 6, LeaguePlace);
-        (days._eventsDuration, days._repopInterval, days._cooldownDuration, days._showOnlyOneEventOnMap) = (EventMinutes, DrawMinutes, CoolDownMinutes, false);
+        days._uniqueId = SeriesIds.MapSettings + 4;
+        days._starsBeforeDailyEvents = 6;
+        days._hubPosition = LeaguePlace;
+        days._eventsDuration = EventMinutes;
+        days._repopInterval = DrawMinutes;
+        days._cooldownDuration = CoolDownMinutes;
+        days._showOnlyOneEventOnMap = false;
         days._rarityConfiguration = [.. _rarities.Select(static each => new DailyEventsRarityConfiguration(each.Rarity)
         {
             _pickingChance = each.Share,
@@ -139,8 +148,13 @@ internal sealed partial class MapRecords
     /// <param name="slide">Index of its emblem and car.</param>
     private static T Describe<T>(T contest, int id, string name, int slide, List<int> races, Vector3 aside) where T : EventPvP
     {
-        (contest._uniqueID, contest._name, contest._races, contest._roadType) = (id, name, races, RoadType.Circuit);
-        (contest._diapoBackground, contest._diapoBlazon, contest._diapoCars) = ((races[0] - SeriesIds.MapTimedRaces) % SeriesCircuits.All.Length, slide, slide);
+        contest._uniqueID = id;
+        contest._name = name;
+        contest._races = races;
+        contest._roadType = RoadType.Circuit;
+        contest._diapoBackground = (races[0] - SeriesIds.MapTimedRaces) % SeriesCircuits.All.Length;
+        contest._diapoBlazon = slide;
+        contest._diapoCars = slide;
         contest._position = Places[contest._diapoBackground] + aside;
         contest._finalRewards = new RewardPool
         {

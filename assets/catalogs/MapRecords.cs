@@ -28,8 +28,9 @@ internal sealed partial class MapRecords : IStartCatalog
         new(82f, 0f, 46f), new(-40f, 0f, 64f),
     ];
 
-    /// <summary>Positions of the league's arena, which has an icon above it, and of the dealer.</summary>
-    public static readonly Vector3 LeaguePlace = new(-14f, 0f, 14f), DealerPlace = new(-40f, 0f, -14f);
+    // Positions of the league's arena, which has an icon above it, and of the dealer.
+    public static readonly Vector3 LeaguePlace = new(-14f, 0f, 14f);
+    public static readonly Vector3 DealerPlace = new(-40f, 0f, -14f);
 
     /// <summary>The circuits with their sector lines. Computed once, because many races need them.</summary>
     private static readonly Lazy<Course[]> _courses = new(static () => [.. SeriesCircuits.All.Select(static circuit =>

@@ -7,7 +7,9 @@ namespace Zorvik.Assets.Catalogs;
 /// <summary>Schedules the shop's promotions: a different type of item each weekend, from Friday to Sunday. Days begin at midnight UTC.</summary>
 internal static class PromotionRecords
 {
-    private const int WeekendHours = 72, Weeks = 3 * 52, DaysOfWeek = 7;
+    private const int WeekendHours = 72;
+    private const int Weeks = 3 * 52;
+    private const int DaysOfWeek = 7;
 
     /// <summary>A Friday.</summary>
     private static readonly DateTime _first = new(2026, 1, 2, 0, 0, 0, DateTimeKind.Utc);

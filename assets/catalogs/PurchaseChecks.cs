@@ -33,13 +33,15 @@ internal static class PurchaseChecks
     /// </summary>
     private static void CheckExchanges(PurchaseDescription catalog, List<TaggedPurchasable> entries)
     {
-        (float Worth, TaggedPurchasable? Entry) least = (0f, null), most = (float.PositiveInfinity, null);
+        (float Worth, TaggedPurchasable? Entry) least = (0f, null);
+        (float Worth, TaggedPurchasable? Entry) most = (float.PositiveInfinity, null);
         foreach (TaggedPurchasable entry in entries.Where(static entry => entry.GetConsumableState() == ConsumableState.Consumable))
         {
             IReadOnlyDictionary<Consumable, float> price = entry is StoreDescription offer ? offer.StorePrices : ((ItemDescription)entry)._GetPrices(PurchaseArea.World)!;
             if (price.Count == 0) continue;
             Reward[] given = [.. FindMoney(catalog, entry)];
-            float tickets = price.GetValueOrDefault(Consumable.KivoTicket) - Sum(Consumable.KivoTicket), points = Sum(Consumable.ResourcePoint) - price.GetValueOrDefault(Consumable.ResourcePoint);
+            float tickets = price.GetValueOrDefault(Consumable.KivoTicket) - Sum(Consumable.KivoTicket);
+            float points = Sum(Consumable.ResourcePoint) - price.GetValueOrDefault(Consumable.ResourcePoint);
             if (tickets == 0f && points > 0f) throw MakeException(entry, "pays the player for buying it");
             if (tickets > 0f && points / tickets > least.Worth) least = (points / tickets, entry);
             if (tickets < 0f && points / tickets < most.Worth) most = (points / tickets, entry);

@@ -15,10 +15,12 @@ internal static partial class PurchaseRecords
 
     /// <summary>Start money that is included with each team.</summary>
     private const string TeamMoney = "kivo.team.money";
-    private const int TeamMoneyPoints = 300, TeamMoneyTickets = 3;
+    private const int TeamMoneyPoints = 300;
+    private const int TeamMoneyTickets = 3;
 
-    /// <summary>Price of the last team's car in points, about an hour's earnings, and the factor from each car to the next better one.</summary>
-    private const float LastCarPoints = 2400f, MorePerPlace = 1.28f;
+    // Price of the last team's car in points, about an hour's earnings, and the factor from each car to the next better one.
+    private const float LastCarPoints = 2400f;
+    private const float MorePerPlace = 1.28f;
 
     public static string BundleOf(TeamPlan team) => $"kivo.car.{VehicleRecords.ModelOf(team)}";
 

@@ -9,8 +9,11 @@ namespace Zorvik.Assets.Catalogs;
 // Exchange of currencies, passes, and items that are used immediately.
 internal static partial class PurchaseRecords
 {
-    public const string EventPass = SeasonPassHelper.EventPassOffer, YearPass = "kivo.pass.2020", YearPassOffer = "kivo.offer.pass.year", VIPWeek = "kivo.offer.vip.week",
-        HolidayTickets = "kivo.offer.tickets.holidays";
+    public const string EventPass = SeasonPassHelper.EventPassOffer;
+    public const string YearPass = "kivo.pass.2020";
+    public const string YearPassOffer = "kivo.offer.pass.year";
+    public const string VIPWeek = "kivo.offer.vip.week";
+    public const string HolidayTickets = "kivo.offer.tickets.holidays";
 
     public const int VIPDays = 7;
 
@@ -50,11 +53,14 @@ internal static partial class PurchaseRecords
         {
             (string name, int points, int tickets) = _ticketPacks[size];
             BundleDescription money = AddBundle(catalog, $"kivo.tickets.{name.ToLowerInvariant()}", $"TICKETS{name}", []);
-            (money._consumableState, money._placeInInventory, money._imagesPath) = (ConsumableState.Consumable, false, [ShopPictures.TicketsOf(size)]);
+            money._consumableState = ConsumableState.Consumable;
+            money._placeInInventory = false;
+            money._imagesPath = [ShopPictures.TicketsOf(size)];
             money.AddReward(Consumable.KivoTicket, tickets);
             StoreDescription offer = AddOffer(catalog, $"kivo.offer.tickets.{name.ToLowerInvariant()}", money.Name, Consumable.ResourcePoint, points, [money.UniqueID],
                 ServerTag.KivoTickets, ServerTag.InApp);
-            (offer._consumableState, offer._imagesPath) = (ConsumableState.Consumable, money._imagesPath);
+            offer._consumableState = ConsumableState.Consumable;
+            offer._imagesPath = money._imagesPath;
             // The smallest pack has no promotion.
             if (size > 0) AddDiscount(catalog, offer, MoneyPromotionPercentage);
         }
@@ -63,14 +69,18 @@ internal static partial class PurchaseRecords
         BundleDescription gift = AddBundle(catalog, "kivo.tickets.holidays", "TICKETSHOLIDAYS", []);
         gift.AddReward(Consumable.KivoTicket, 2 * usualTickets);
         StoreDescription holidays = AddOffer(catalog, HolidayTickets, gift.Name, Consumable.ResourcePoint, usualPrice, [gift.UniqueID], ServerTag.InApp);
-        (holidays._showInCashShop, holidays._imagesPath) = (false, [ShopPictures.TicketsOf(1)]);
+        holidays._showInCashShop = false;
+        holidays._imagesPath = [ShopPictures.TicketsOf(1)];
         BundleDescription both = AddBundle(catalog, "kivo.money.both", "MONEYBOTH", []);
-        (both._consumableState, both._placeInInventory, both._imagesPath) = (ConsumableState.Consumable, false, [ShopPictures.PathOf("Both")]);
+        both._consumableState = ConsumableState.Consumable;
+        both._placeInInventory = false;
+        both._imagesPath = [ShopPictures.PathOf("Both")];
         both.AddReward(Consumable.KivoTicket, 20);
         both.AddReward(Consumable.ResourcePoint, 390);
         StoreDescription deal = AddOffer(catalog, "kivo.offer.money.both", both.Name, Consumable.ResourcePoint, 3000, [both.UniqueID],
             ServerTag.KivoTickets, ServerTag.ResourcePoints, ServerTag.InApp);
-        (deal._consumableState, deal._imagesPath) = (ConsumableState.Consumable, both._imagesPath);
+        deal._consumableState = ConsumableState.Consumable;
+        deal._imagesPath = both._imagesPath;
         catalog._consumableConversionDescription.ConsumableConversionRates.Add(new ConsumableRateConversion(Consumable.ResourcePoint, 1f / PointsForTicket));
     }
 
@@ -89,8 +99,9 @@ internal static partial class PurchaseRecords
         AddOffer(catalog, VIPWeek, "VIPWEEK", Consumable.KivoTicket, 15, [], ServerTag.Vip, ServerTag.InApp)._consumableState = ConsumableState.Subscription;
     }
 
-    /// <summary>Purchases for the daily events of the world map: new events, and another attempt without waiting.</summary>
-    public const string EventReroll = "kivo.event.reroll", EventRetry = "kivo.event.retry";
+    // Purchases for the daily events of the world map: new events, and another attempt without waiting.
+    public const string EventReroll = "kivo.event.reroll";
+    public const string EventRetry = "kivo.event.retry";
 
     /// <summary>
     /// Price in tickets for skipping one minute before the next attempt at a daily event. Skipping the whole waiting time costs one ticket.
@@ -118,12 +129,16 @@ internal static partial class PurchaseRecords
         });
         // Joining is the only action in a club that is worth a reward.
         CustomDescription joining = Add(new SocialActionDescription { _isRewardOnly = true }, "kivo.social.connection", (int)SocialActionDescription.SocialActionType.Connection);
-        (joining._placeInInventory, joining._consumableState) = (true, ConsumableState.BoughtOnce);
+        joining._placeInInventory = true;
+        joining._consumableState = ConsumableState.BoughtOnce;
         joining.AddReward(Consumable.ResourcePoint, 250);
 
         CustomDescription Add(CustomDescription unit, string id, int flag = 0)
         {
-            (unit._uniqueID, unit._name, unit._placeInInventory, unit._segregationFlag) = (id, id, false, new(flag));
+            unit._uniqueID = id;
+            unit._name = id;
+            unit._placeInInventory = false;
+            unit._segregationFlag = new(flag);
             catalog.AddCustom(unit);
             return unit;
         }
@@ -134,8 +149,10 @@ internal static partial class PurchaseRecords
     /// </summary>
     private static PurchaseBezierModifier MakeWaitPrices()
     {
-        const float hour = 60f, night = 600f;
-        BezierModifier full = BezierModifier.One, falling = new("Price", exponent: 1f, p1: 1f, p2: 0.67f, p3: 0.33f, p4: 0f, hour, night, 0.5f, 1f, modulo: 0f);
+        const float hour = 60f;
+        const float night = 600f;
+        BezierModifier full = BezierModifier.One;
+        BezierModifier falling = new("Price", exponent: 1f, p1: 1f, p2: 0.67f, p3: 0.33f, p4: 0f, hour, night, 0.5f, 1f, modulo: 0f);
         full._modulo = 0f;
         return new PurchaseBezierModifier
         {

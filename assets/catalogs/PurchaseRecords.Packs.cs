@@ -12,8 +12,10 @@ internal static partial class PurchaseRecords
     /// <summary>The free daily pack.</summary>
     public const string FreePack = "kivo.pack.free";
 
-    public const string PointsHolidayPack = "kivo.holiday.points", PartsHolidayPack = "kivo.holiday.parts", LargeHolidayPack = "kivo.holiday.large",
-        HolidayOffer = "kivo.offer.holidays";
+    public const string PointsHolidayPack = "kivo.holiday.points";
+    public const string PartsHolidayPack = "kivo.holiday.parts";
+    public const string LargeHolidayPack = "kivo.holiday.large";
+    public const string HolidayOffer = "kivo.offer.holidays";
 
     /// <summary>Number of leagues with packs. The tutorial league has none of its own: its players receive the packs of the league above.</summary>
     public const int LeaguesWithPacks = 9;
@@ -98,7 +100,10 @@ internal static partial class PurchaseRecords
     /// <summary>Adds a pack for each league. Players who reach the league can buy it once, at a reduced price.</summary>
     private static void AddLeaguePacks(PurchaseDescription catalog)
     {
-        const int points = 500, tickets = 5, parts = 8, rare = 2;
+        const int points = 500;
+        const int tickets = 5;
+        const int parts = 8;
+        const int rare = 2;
         for (int league = 0; league < LeaguesWithPacks; league++)
         {
             var pack = new LeaguePackDescription
@@ -121,7 +126,9 @@ internal static partial class PurchaseRecords
         Add(ShopHelpers.NEW_SEASON_OFFER_BUNDLE_ID, "NEWSEASON", ShopHelpers.NewSeasonOffer, tickets: 5, packValue: 5f).SetPackContent([], 3, 900, 0, 4, 4, 4, 0, 0, 0);
         SpecialEventPackDescription holidays = Add("kivo.holiday.pack", "HOLIDAYPACK", HolidayOffer, tickets: 25, packValue: 2f);
         holidays.SetPackContent([$"{SnowfallLivery}", $"{SnowflakeSticker}"], 10, 800, 0, 8, 8, 0, 0, 0, 0);
-        (holidays._regularPartsDropRate, holidays._rarePartsDropRate, holidays._epicPartsDropRate) = (50f, 35f, 15f);
+        holidays._regularPartsDropRate = 50f;
+        holidays._rarePartsDropRate = 35f;
+        holidays._epicPartsDropRate = 15f;
 
         SpecialEventPackDescription Add(string id, string name, string offer, int tickets, float packValue)
         {
@@ -145,7 +152,9 @@ internal static partial class PurchaseRecords
         void Add(string id, string name, string picture, SpecializedPackDescription pack)
         {
             int parts = pack._regularParts + pack._rareParts + pack._epicParts;
-            (pack._uniqueID, pack._name, pack._imagesPath) = (id, name, [picture]);
+            pack._uniqueID = id;
+            pack._name = name;
+            pack._imagesPath = [picture];
             pack.SetPartsContent(parts, parts, pack._regularParts, pack._rareParts, pack._epicParts, 0);
             catalog.AddCustom(pack);
         }

@@ -6,10 +6,9 @@ namespace Zorvik.Assets.Catalogs;
 /// <summary>Everything that players can buy, win or receive. Prices assume that players earn about 3000 points and 30 tickets in an hour.</summary>
 internal static partial class PurchaseRecords
 {
-    /// <summary>
-    /// Value of a ticket in points. If a player has too few points for a purchase, a ticket replaces only <see cref="PointsForTicket"/> points.
-    /// </summary>
-    private const int TicketWorth = 100, PointsForTicket = 50;
+    // Value of a ticket in points. If a player has too few points for a purchase, a ticket replaces only PointsForTicket points.
+    private const int TicketWorth = 100;
+    private const int PointsForTicket = 50;
 
     private const ServerTag Season = ServerTag.Year2020;
 
@@ -80,7 +79,9 @@ internal static partial class PurchaseRecords
         (Consumable currency, float price) = offer._storePrices.First();
         StoreDescription twin = AddOffer(
             catalog, $"{offer.UniqueID}.promo", offer.Name, currency, Discount(price, percentage), offer.Items, [.. offer.ServerTags, ServerTag.Discount]);
-        (twin._promotedIAP, twin._consumableState, twin._imagesPath) = (offer.UniqueID, offer.ConsumableStateItem, offer._imagesPath);
+        twin._promotedIAP = offer.UniqueID;
+        twin._consumableState = offer.ConsumableStateItem;
+        twin._imagesPath = offer._imagesPath;
     }
 
     /// <summary>Returns the reduced price, rounded up but always below the old price.</summary>

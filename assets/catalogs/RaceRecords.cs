@@ -13,10 +13,15 @@ namespace Zorvik.Assets.Catalogs;
 /// <summary>Creates the tracks and their races.</summary>
 internal static class RaceRecords
 {
-    private const int SingleRivals = 7, SingleLaps = 3, DuelLaps = 2, GrandPrixLaps = 5, TutorialLaps = 1;
+    private const int SingleRivals = 7;
+    private const int SingleLaps = 3;
+    private const int DuelLaps = 2;
+    private const int GrandPrixLaps = 5;
+    private const int TutorialLaps = 1;
 
-    /// <summary>Number of duels for new players, and the ID of their event.</summary>
-    public const int TutorialRaceCount = 3, TutorialEvent = SeriesIds.RaceEvents + 3;
+    // Number of duels for new players, and the ID of their event.
+    public const int TutorialRaceCount = 3;
+    public const int TutorialEvent = SeriesIds.RaceEvents + 3;
 
     public static KivoRacesCatalogData Build()
     {
@@ -51,7 +56,8 @@ internal static class RaceRecords
         KivoRace AddRace(int firstId, DunvikGameModes mode, SegmentType segment, int laps)
         {
             KivoRace race = BuildRace(firstId + plan.Id, track, plan, mode, segment, laps);
-            (race.CheckpointCount, race.MarkerTimes) = (sectors.Length - 1, [.. sectors]);
+            race.CheckpointCount = sectors.Length - 1;
+            race.MarkerTimes = [.. sectors];
             data.Races.Add(race.UniqueID, race);
             return race;
         }

@@ -9,10 +9,9 @@ namespace Zorvik.Assets.Catalogs;
 /// <summary>Creates the settings that all races share: the quality of rivals, and the strength of the driving aids.</summary>
 internal static class RaceSettingsRecords
 {
-    /// <summary>
-    /// IDs of the profiles that all races refer to. On Medium and Hard, rivals use the second and the third racing behaviour instead.
-    /// </summary>
-    public const int RacingBehaviour = 1, Exhaustion = 1;
+    // IDs of the profiles that all races refer to. On Medium and Hard, rivals use the second and the third racing behaviour instead.
+    public const int RacingBehaviour = 1;
+    public const int Exhaustion = 1;
 
     /// <summary>Driving quality of rivals in a race without a racing behaviour. These rivals neither wait for the player nor catch up.</summary>
     private const float LostRatio = 1.5f;

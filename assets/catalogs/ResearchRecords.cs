@@ -10,10 +10,12 @@ namespace Zorvik.Assets.Catalogs;
 /// <summary>Creates the parts that players can find and their upgrade costs, both for the game and for the services.</summary>
 internal static partial class ResearchRecords
 {
-    private const int CategoryCount = 4, BottomLeague = 9;
+    private const int CategoryCount = 4;
+    private const int BottomLeague = 9;
 
     // From regular to legendary: the number of parts in each category, and the points that a part costs in a deck.
-    private static readonly int[] _partsPerRarity = [4, 3, 2, 1], _costs = [2, 4, 7, 10];
+    private static readonly int[] _partsPerRarity = [4, 3, 2, 1];
+    private static readonly int[] _costs = [2, 4, 7, 10];
 
     /// <summary>By rarity: the lowest league in which players find the first part. Each further part requires a better league.</summary>
     private static readonly int[] _leagues = [BottomLeague, 8, 6, 3];
@@ -26,7 +28,8 @@ internal static partial class ResearchRecords
 
     // By rarity: the stat points of a new part, and the points that each further level adds. For legendary parts, the values are percentages. They
     // increase the points of the deck's regular, rare and epic parts.
-    private static readonly int[] _partPoints = [16, 24, 34, 4], _levelPoints = [4, 5, 7, 2];
+    private static readonly int[] _partPoints = [16, 24, 34, 4];
+    private static readonly int[] _levelPoints = [4, 5, 7, 2];
 
     /// <summary>The two stats that parts of each category improve. The first stat gets two thirds of a part's points, the second the rest.</summary>
     private static readonly Dictionary<PartCategory, (RnDPerformanceStat First, RnDPerformanceStat Second)> _kinds = new()
@@ -55,7 +58,8 @@ internal static partial class ResearchRecords
     // By rarity: the experience for an upgrade, the tickets that players pay to recycle a copy, and the resource points that they get for the copy.
     // Tickets are rounded up.
     private static readonly int[] _upgradeExperience = [10, 20, 40, 80];
-    private static readonly float[] _recyclingTickets = [0f, 0.5f, NotForSale, NotForSale], _recyclingPoints = [20f, 110f, 0f, 0f];
+    private static readonly float[] _recyclingTickets = [0f, 0.5f, NotForSale, NotForSale];
+    private static readonly float[] _recyclingPoints = [20f, 110f, 0f, 0f];
     private const float NotForSale = -1f;
 
     /// <summary>Research times in minutes, by rarity. They are short, so that players can use a new part on the same evening.</summary>
@@ -216,7 +220,8 @@ internal static partial class ResearchRecords
 
     private static PerformancePartDescription Describe(int uid, ResearchPart part)
     {
-        (PartCategory category, PartRarity rarity) = ((PartCategory)part.Category, (PartRarity)part.Rarity);
+        PartCategory category = (PartCategory)part.Category;
+        PartRarity rarity = (PartRarity)part.Rarity;
         return new PerformancePartDescription(uid)
         {
             _workName = $"{category} {rarity}", _category = category, _rarity = rarity, _cost = part.Cost,

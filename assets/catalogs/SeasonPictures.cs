@@ -31,7 +31,12 @@ internal sealed class SeasonPictures : ContentPiece
 
     private static readonly Color[] _metals = [new(0.82f, 0.5f, 0.28f), new(0.8f, 0.84f, 0.9f), new(0.98f, 0.78f, 0.24f)];
 
-    private const int Width = 1024, Height = 576, MarkSize = 384, PassHeight = 280, BannerHeight = 48, GlowSize = 192;
+    private const int Width = 1024;
+    private const int Height = 576;
+    private const int MarkSize = 384;
+    private const int PassHeight = 280;
+    private const int BannerHeight = 48;
+    private const int GlowSize = 192;
 
     /// <param name="High">Colour of the upper sky.</param>
     /// <param name="Low">Colour of the lower sky.</param>
@@ -48,8 +53,9 @@ internal sealed class SeasonPictures : ContentPiece
         new(new(0.02f, 0.05f, 0.13f), new(0.10f, 0.28f, 0.52f), new(0.98f, 0.84f, 0.40f), new(0.05f, 0.10f, 0.20f), new(0.90f, 0.66f, 0.16f)),
     ];
 
-    /// <summary>Copies of the winter images for the cash shop, which needs textures instead of sprites.</summary>
-    public const string Holidays = "seasons/holidays", HolidaysMark = "seasons/holidays-mark";
+    // Copies of the winter images for the cash shop, which needs textures instead of sprites.
+    public const string Holidays = "seasons/holidays";
+    public const string HolidaysMark = "seasons/holidays-mark";
 
     public static string TitleOf(SeasonLook look) => $"seasons/{NameOf(look)}-mark";
     public static string BackgroundOf(SeasonLook look) => $"seasons/{NameOf(look)}";
@@ -115,11 +121,13 @@ internal sealed class SeasonPictures : ContentPiece
     /// <summary>Draws hills. Each peak has a light and a dark side.</summary>
     private static void DrawHills(SKCanvas canvas, Random random, float foot, float height, Color color)
     {
-        using SKPaint bright = Picture.Fill(color), dark = Picture.Fill(Color.Lerp(color, Color.Black, 0.16f));
+        using SKPaint bright = Picture.Fill(color);
+        using SKPaint dark = Picture.Fill(Color.Lerp(color, Color.Black, 0.16f));
         canvas.DrawRect(0f, foot, Width, Height - foot, bright);
         for (float x = -80f; x < Width + 80f; x += 90f + 70f * random.NextSingle())
         {
-            float top = foot - height * (0.45f + 0.55f * random.NextSingle()), half = 90f + 60f * random.NextSingle();
+            float top = foot - height * (0.45f + 0.55f * random.NextSingle());
+            float half = 90f + 60f * random.NextSingle();
             Fill(canvas, bright, new(x - half, foot + 1f), new(x, top), new(x + half, foot + 1f));
             Fill(canvas, dark, new(x, top), new(x + half * 0.24f, foot + 1f), new(x + half, foot + 1f));
         }
@@ -127,12 +135,15 @@ internal sealed class SeasonPictures : ContentPiece
 
     private static void DrawRoad(SKCanvas canvas, Colors colors)
     {
-        using SKPaint road = Picture.Fill(new Color(0.16f, 0.17f, 0.21f)), kerb = Picture.Fill(colors.Mark), line = Picture.Fill(Color.White.WithAlpha(0.85f));
+        using SKPaint road = Picture.Fill(new Color(0.16f, 0.17f, 0.21f));
+        using SKPaint kerb = Picture.Fill(colors.Mark);
+        using SKPaint line = Picture.Fill(Color.White.WithAlpha(0.85f));
         Fill(canvas, kerb, new(396f, Height), new(520f, 440f), new(560f, 440f), new(824f, Height));
         Fill(canvas, road, new(424f, Height), new(526f, 440f), new(554f, 440f), new(796f, Height));
         for (int dash = 0; dash < 4; dash++)
         {
-            float from = 452f + 30f * dash + 4f * dash * dash, to = from + 12f + 5f * dash;
+            float from = 452f + 30f * dash + 4f * dash * dash;
+            float to = from + 12f + 5f * dash;
             Fill(canvas, line, new(At(from) - 1f - dash, from), new(At(from) + 1f + dash, from), new(At(to) + 2f + dash, to), new(At(to) - 2f - dash, to));
         }
 
@@ -145,7 +156,9 @@ internal sealed class SeasonPictures : ContentPiece
         using SKPaint paint = Picture.Fill(look == SeasonLook.Haunted ? Color.Black : look == SeasonLook.Winter ? Color.White.WithAlpha(0.9f) : colors.Mark);
         for (int i = 0; i < (look is SeasonLook.Summer or SeasonLook.Haunted ? 9 : 60); i++)
         {
-            float x = Width * random.NextSingle(), y = Height * 0.72f * random.NextSingle(), size = 3f + 6f * random.NextSingle();
+            float x = Width * random.NextSingle();
+            float y = Height * 0.72f * random.NextSingle();
+            float size = 3f + 6f * random.NextSingle();
             if (look == SeasonLook.Winter) canvas.DrawCircle(x, y, size * 0.6f, paint);
             else if (look is SeasonLook.Summer or SeasonLook.Haunted)
             {
@@ -160,8 +173,12 @@ internal sealed class SeasonPictures : ContentPiece
     private static void DrawMark(SKCanvas canvas, SeasonLook look)
     {
         Colors colors = _looks[(int)look];
-        using SKPaint edge = Picture.Fill(Color.White), ground = Picture.Fill(colors.Mark), dark = Picture.Fill(Color.Lerp(colors.Mark, Color.Black, 0.2f)),
-            sign = Picture.Fill(Color.White), line = Picture.Stroke(Color.White, 16f), hole = Picture.Fill(colors.Mark);
+        using SKPaint edge = Picture.Fill(Color.White);
+        using SKPaint ground = Picture.Fill(colors.Mark);
+        using SKPaint dark = Picture.Fill(Color.Lerp(colors.Mark, Color.Black, 0.2f));
+        using SKPaint sign = Picture.Fill(Color.White);
+        using SKPaint line = Picture.Stroke(Color.White, 16f);
+        using SKPaint hole = Picture.Fill(colors.Mark);
         Fill(canvas, edge, new(86f, 24f), new(366f, 24f), new(320f, 270f), new(170f, 362f), new(42f, 270f));
         Fill(canvas, ground, new(98f, 38f), new(350f, 38f), new(308f, 262f), new(172f, 345f), new(57f, 262f));
         Fill(canvas, dark, new(224f, 38f), new(350f, 38f), new(308f, 262f), new(172f, 345f));
@@ -230,13 +247,17 @@ internal sealed class SeasonPictures : ContentPiece
     /// <summary>Draws a slanted card with a dark strip, a star and a few lines.</summary>
     private static void DrawPass(SKCanvas canvas)
     {
-        using SKPaint edge = Picture.Fill(Color.White), ground = Picture.Fill(_metals[^1]), dark = Picture.Fill(Color.Lerp(_metals[^1], Color.Black, 0.25f)), ink = Picture.Fill(new Color(0.2f, 0.22f, 0.28f));
+        using SKPaint edge = Picture.Fill(Color.White);
+        using SKPaint ground = Picture.Fill(_metals[^1]);
+        using SKPaint dark = Picture.Fill(Color.Lerp(_metals[^1], Color.Black, 0.25f));
+        using SKPaint ink = Picture.Fill(new Color(0.2f, 0.22f, 0.28f));
         Fill(canvas, edge, new(64f, 20f), new(376f, 20f), new(320f, 260f), new(8f, 260f));
         Fill(canvas, ground, new(74f, 32f), new(361f, 32f), new(310f, 248f), new(23f, 248f));
         Fill(canvas, dark, new(74f, 32f), new(361f, 32f), new(350f, 78f), new(63f, 78f));
         for (int line = 0; line < 3; line++)
         {
-            float y = 132f + 34f * line, x = 190f - 8f * line;
+            float y = 132f + 34f * line;
+            float x = 190f - 8f * line;
             Fill(canvas, ink, new(x + 4f, y), new(x + 124f - 26f * line, y), new(x + 120f - 26f * line, y + 16f), new(x, y + 16f));
         }
         canvas.Translate(112f, 164f);
@@ -252,8 +273,10 @@ internal sealed class SeasonPictures : ContentPiece
 
     private static void DrawCup(SKCanvas canvas, Color metal)
     {
-        using SKPaint bright = Picture.Fill(metal), dark = Picture.Fill(Color.Lerp(metal, new Color(0.3f, 0.16f, 0.08f), 0.4f)), foot = Picture.Fill(new Color(0.2f, 0.22f, 0.28f)),
-            handle = Picture.Stroke(metal, 22f);
+        using SKPaint bright = Picture.Fill(metal);
+        using SKPaint dark = Picture.Fill(Color.Lerp(metal, new Color(0.3f, 0.16f, 0.08f), 0.4f));
+        using SKPaint foot = Picture.Fill(new Color(0.2f, 0.22f, 0.28f));
+        using SKPaint handle = Picture.Stroke(metal, 22f);
         canvas.DrawOval(96f, 122f, 52f, 56f, handle);
         canvas.DrawOval(288f, 122f, 52f, 56f, handle);
         Fill(canvas, bright, new(92f, 48f), new(292f, 48f), new(264f, 190f), new(210f, 236f), new(174f, 236f), new(120f, 190f));

@@ -21,16 +21,22 @@ internal sealed record SeasonPlan(int Id, string Name, string Text, GrandPrixSea
     /// <summary>Number of grands prix for the mid-season prize.</summary>
     private const int EventsToMidPrize = 3;
 
-    /// <summary>Every third month requires a minimum league.</summary>
-    private const int MonthsBetweenInvitations = 3, LastInvitedLeague = 7;
+    // Every third month requires a minimum league.
+    private const int MonthsBetweenInvitations = 3;
+    private const int LastInvitedLeague = 7;
 
     private const int HauntedYear = 2027;
 
-    /// <summary>Special seasons start on the third Monday of a month and are shorter.</summary>
-    private const int DaysToThirdMonday = 14, ShortDays = 14, ShortEvents = 4, TrioMonth = 2, BalanceMonth = 4;
+    // Special seasons start on the third Monday of a month and are shorter.
+    private const int DaysToThirdMonday = 14;
+    private const int ShortDays = 14;
+    private const int ShortEvents = 4;
+    private const int TrioMonth = 2;
+    private const int BalanceMonth = 4;
 
-    /// <summary>Number of seasons for the best players, and the months from one to the next.</summary>
-    private const int Masters = 4, MonthsBetweenMasters = 6;
+    // Number of seasons for the best players, and the months from one to the next.
+    private const int Masters = 4;
+    private const int MonthsBetweenMasters = 6;
 
     /// <summary>League of the balanced season. This league's highest performance index is the limit for all cars.</summary>
     private const int BalanceLeague = 6;
@@ -123,7 +129,8 @@ internal sealed record SeasonPlan(int Id, string Name, string Text, GrandPrixSea
     private static SeasonPlan MakeMonth(int number)
     {
         GrandPrixSeasonDates dates = GrandPrixSeasonDates.FromNumber(number);
-        int id = SeriesIds.Seasons + number * SeriesIds.IdsPerSeason, count = SeriesCircuits.All.Length;
+        int id = SeriesIds.Seasons + number * SeriesIds.IdsPerSeason;
+        int count = SeriesCircuits.All.Length;
         CircuitPlan[] circuits = [.. Enumerable.Range(0, count).Select(place => SeriesCircuits.All[(place + number) % count])];
         return new SeasonPlan(id, dates.Begin.ToString("yyyy-MM", CultureInfo.InvariantCulture), $"GP_SEASON_{dates.Begin.Month}", dates)
         {

@@ -19,7 +19,8 @@ namespace Zorvik.Assets.Catalogs;
 /// <summary>Creates the settings of the whole game. Settings that aren't listed here keep their defaults.</summary>
 internal static class SettingsRecords
 {
-    private const int HoursPerOffer = 24, HoursPerLeagueOffer = 72;
+    private const int HoursPerOffer = 24;
+    private const int HoursPerLeagueOffer = 72;
 
     /// <summary>New players count as experts if their lap time is below the lap record times this factor.</summary>
     private const float ExpertLap = 1.1f;

@@ -6,13 +6,15 @@ namespace Zorvik.Assets;
 /// <summary>Aerial images of circuits for menus and loading screens.</summary>
 internal static class CircuitPhotograph
 {
-    private const int Width = 1280, Height = 960;
+    private const int Width = 1280;
+    private const int Height = 960;
 
     public static Texture Take(CircuitDesign design, Road road, SceneObject circuit)
     {
         Landscape country = design.Landscape;
         (float distance, float aside, float high, float towards) = design.View;
-        Vector3 eye = road.At(distance).Beside(aside) + Vector3.Up * high, target = road.At(towards).Position;
+        Vector3 eye = road.At(distance).Beside(aside) + Vector3.Up * high;
+        Vector3 target = road.At(towards).Position;
         // The sun is behind the camera, so that the visible sides of houses and trees are lit.
         Vector3 sun = TurnTo(target) * new Vector3(-0.4f, 0.7f, -0.6f).Normalized;
         MeshRasterizer picture = new MeshRasterizer(Width, Height, eye, target, 46f, 3f) { Sun = sun }

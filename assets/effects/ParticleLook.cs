@@ -5,14 +5,12 @@ namespace Zorvik.Assets.Effects;
 /// <summary>Textures and materials of particles, shared by all effects, which colour them.</summary>
 internal sealed class ParticleLook : SharedAssets
 {
-    public static readonly Texture
-        Puff = Soft(Picture.Compute("Puff", 128, 128, PuffAt)),
-        Blade = Soft(Picture.Draw("Blade", 64, 64, DrawBlades));
+    public static readonly Texture Puff = Soft(Picture.Compute("Puff", 128, 128, PuffAt));
+    public static readonly Texture Blade = Soft(Picture.Draw("Blade", 64, 64, DrawBlades));
 
-    public static readonly Material
-        Cloud = Make("Cloud", BuiltInShaders.Particles, Puff, softness: 0.7f),
-        Confetti = Make("Scraps", BuiltInShaders.Particles, Blade, softness: 0.08f),
-        Glow = new(BuiltInShaders.GlowingParticles) { Name = "Glow" };
+    public static readonly Material Cloud = Make("Cloud", BuiltInShaders.Particles, Puff, softness: 0.7f);
+    public static readonly Material Confetti = Make("Scraps", BuiltInShaders.Particles, Blade, softness: 0.08f);
+    public static readonly Material Glow = new(BuiltInShaders.GlowingParticles) { Name = "Glow" };
 
     protected override IEnumerable<(string Path, EngineObject Asset)> Assets =>
         new EngineObject[] { Puff, Blade, Cloud, Confetti, Glow }.Select(static asset => ($"Particles/{asset.Name}", asset));

@@ -9,32 +9,49 @@ internal static class PictureEffects
     /// <summary>Creates bloom around nearly white things only: lamps, sparks, sunlight on paint.</summary>
     /// <param name="from">The brightness from which things glow, from 0 to 1.</param>
     public static BloomPostProcess Glow(float from, float strength) => Make<BloomPostProcess>("Glow", GameShaders.Bloom, glow =>
-        (glow._bloomThreshold, glow._bloomIntensity, glow._bloomBlurSize, glow._bloomQuality) = (from, strength, 1f, BloomPostProcess.BloomQualityLevel.High));
+        {
+        glow._bloomThreshold = from;
+        glow._bloomIntensity = strength;
+        glow._bloomBlurSize = 1f;
+        glow._bloomQuality = BloomPostProcess.BloomQualityLevel.High;
+    });
 
     /// <summary>Blurs everything outside a wide ellipse around the car, depending on the car's speed.</summary>
     public static RadialBlurPostProcess Speed() => Make<RadialBlurPostProcess>("Speed", GameShaders.RadialBlur, blur =>
     {
-        (blur._intensity, blur._length) = (0f, 0f);
+        blur._intensity = 0f;
+        blur._length = 0f;
         blur._mask = Clamped(Picture.Compute("Edges of sight", 64, 64, static (x, y) =>
         {
-            float edge = new Vector2((x - 0.5f) * 2f, (y - 0.42f) * 1.7f).Length, blurred = Maths.SmoothStep(0f, 1f, (edge - 0.42f) * 1.6f);
+            float edge = new Vector2((x - 0.5f) * 2f, (y - 0.42f) * 1.7f).Length;
+            float blurred = Maths.SmoothStep(0f, 1f, (edge - 0.42f) * 1.6f);
             return new Color(blurred, blurred, blurred);
         }));
     });
 
     public static LightShaftPostProcess Shafts() => Make<LightShaftPostProcess>("Shafts of light", GameShaders.LightShaft, static shafts =>
-        (shafts._thresold, shafts._length, shafts._exposure, shafts._numSamples, shafts._excludeLensFlare) = (0.45f, 0.9f, 1.1f, 28, false));
+        {
+        shafts._thresold = 0.45f;
+        shafts._length = 0.9f;
+        shafts._exposure = 1.1f;
+        shafts._numSamples = 28;
+        shafts._excludeLensFlare = false;
+    });
 
     /// <summary>Creates lens flares of a low sun: a glow around it, and a ring and small spots across the screen.</summary>
     public static LensFlarePostProcess Flares() => Make<LensFlarePostProcess>("Flares", GameShaders.LensFlares, static flares =>
     {
         const float half = 0.5f;
-        Vector2 ring = default, disc = new(half, 0f), blades = new(0f, half), halo = new(half, half);
+        Vector2 ring = default;
+        Vector2 disc = new(half, 0f);
+        Vector2 blades = new(0f, half);
+        Vector2 halo = new(half, half);
         flares._lensFlareOccluderShader = Shader.Find(GameShaders.LensFlareOccluder);
         flares._lensFlareTexture = Clamped(Picture.Compute("Pictures of the sun", 256, 256, static (x, y) =>
         {
             var at = new Vector2(x % half * 4f - 1f, y % half * 4f - 1f);
-            float away = at.Length, six = MathF.Max(MathF.Abs(at.X) * 0.866f + MathF.Abs(at.Y) * 0.5f, MathF.Abs(at.Y)) / 0.86f;
+            float away = at.Length;
+            float six = MathF.Max(MathF.Abs(at.X) * 0.866f + MathF.Abs(at.Y) * 0.5f, MathF.Abs(at.Y)) / 0.86f;
             return (x >= half, y >= half) switch
             {
                 (false, false) => new Color(1f, 0.78f, 0.55f, Maths.Clamp01(1f - MathF.Abs(away - 0.82f) * 9f) * 0.5f),
@@ -61,25 +78,37 @@ internal static class PictureEffects
     /// legible.
     /// </summary>
     public static FXAAPostProcess Smooth() => Make<FXAAPostProcess>("Smooth edges", GameShaders.FXAA, static smooth =>
-        (smooth._quality, smooth._highQualityPreset) = (PostEffectsGraphicsSettings.FXAAQualitySetting.High, FXAAPostProcess.FXAAHighPreset.Performance));
+        {
+        smooth._quality = PostEffectsGraphicsSettings.FXAAQualitySetting.High;
+        smooth._highQualityPreset = FXAAPostProcess.FXAAHighPreset.Performance;
+    });
 
     /// <param name="distance">In metres, to the objects in focus.</param>
     public static DepthOfFieldPostProcess Focus(float distance, float aperture) => Make<DepthOfFieldPostProcess>("Focus", GameShaders.DepthOfField, focus =>
-        (focus._focusDistance, focus._aperture, focus._kernelSize) = (distance, aperture, DepthOfFieldPostProcess.KernelSize.Medium));
+        {
+        focus._focusDistance = distance;
+        focus._aperture = aperture;
+        focus._kernelSize = DepthOfFieldPostProcess.KernelSize.Medium;
+    });
 
     /// <summary>Increases the contrast slightly. Lit areas are tinted like the sunlight, and dark areas like the sky.</summary>
     /// <param name="richness">1 keeps colours as strong as they are.</param>
     public static ColorGradingPostProcess ColorGrading(Color sun, Color sky, float richness) => Make<ColorGradingPostProcess>("Mood", GameShaders.ColorGrading, mood =>
     {
         const int steps = 16;
-        const float last = steps - 1f, contrast = 0.22f, tint = 0.16f;
-        Color warm = sun - Grey(sun), cool = sky - Grey(sky);
+        const float last = steps - 1f;
+        const float contrast = 0.22f;
+        const float tint = 0.16f;
+        Color warm = sun - Grey(sun);
+        Color cool = sky - Grey(sky);
         mood._grading = Clamped(LUTGenerator.GenerateLut(steps * steps, steps, (x, y) =>
         {
             var color = new Color(x % steps / last, y / last, x / steps / last);
-            Color grey = Grey(color), rich = grey + (color - grey) * richness;
+            Color grey = Grey(color);
+            Color rich = grey + (color - grey) * richness;
             // Black and white stay the same.
-            float light = grey.R, middle = 4f * light * (1f - light);
+            float light = grey.R;
+            float middle = 4f * light * (1f - light);
             rich += Color.Lerp(cool, warm, light) * (tint * middle);
             return new Color(Deepen(rich.R), Deepen(rich.G), Deepen(rich.B));
         }));
@@ -99,7 +128,8 @@ internal static class PictureEffects
         corners._vignettePower = power;
         corners._vignette = Clamped(Picture.Compute("Dark corners", 64, 64, static (x, y) =>
         {
-            float away = new Vector2((x - 0.5f) * 1.5f, (y - 0.5f) * 1.5f).Length, light = 1f - 0.55f * Maths.SmoothStep(0f, 1f, (away - 0.45f) * 1.7f);
+            float away = new Vector2((x - 0.5f) * 1.5f, (y - 0.5f) * 1.5f).Length;
+            float light = 1f - 0.55f * Maths.SmoothStep(0f, 1f, (away - 0.45f) * 1.7f);
             return new Color(light, light, light);
         }));
     });

@@ -5,13 +5,16 @@ internal sealed class LoftSkin
 {
     private readonly IReadOnlyList<Vector3[]> _outlines;
     private readonly Vector3[,] _normals;
-    private readonly bool _closed, _endsMeet;
+    private readonly bool _closed;
+    private readonly bool _endsMeet;
     private readonly float _softest;
     private readonly Vector2 _repeat;
 
     public LoftSkin(IReadOnlyList<Vector3[]> outlines, bool closed, float soft, Vector2 repeat)
     {
-        (_outlines, _closed, _repeat) = (outlines, closed, repeat);
+        _outlines = outlines;
+        _closed = closed;
+        _repeat = repeat;
         _softest = MathF.Cos(soft * Maths.ToRadians);
         _endsMeet = outlines.Count > 2 && outlines[0].Zip(outlines[^1]).All(static pair => pair.First == pair.Second);
         _normals = new Vector3[outlines.Count - 1, outlines[0].Length - (closed ? 0 : 1)];
@@ -29,7 +32,10 @@ internal sealed class LoftSkin
             float[] around = Shares(_normals.GetLength(1) + 1, j => Vector3.Distance(At(i, j), At(i, j - 1)));
             for (int j = 0; j < _normals.GetLength(1); j++)
             {
-                int a = Corner(i, j), b = Corner(i, j + 1), c = Corner(i + 1, j + 1), d = Corner(i + 1, j);
+                int a = Corner(i, j);
+                int b = Corner(i, j + 1);
+                int c = Corner(i + 1, j + 1);
+                int d = Corner(i + 1, j);
                 if (At(i, j) != At(i, j + 1)) builder.Face(a, b, c);
                 if (At(i + 1, j) != At(i + 1, j + 1)) builder.Face(a, c, d);
 
@@ -46,8 +52,10 @@ internal sealed class LoftSkin
     /// <summary>Returns the mean normal of the faces around a corner. Faces at a sharp angle to the current face are left out.</summary>
     private Vector3 SoftNormal(int i, int j, int row, int column)
     {
-        Vector3 own = _normals[i, j].Normalized, sum = default;
-        int rows = _normals.GetLength(0), columns = _normals.GetLength(1);
+        Vector3 own = _normals[i, j].Normalized;
+        Vector3 sum = default;
+        int rows = _normals.GetLength(0);
+        int columns = _normals.GetLength(1);
         for (int r = row - 1; r <= row; r++)
             for (int c = column - 1; c <= column; c++)
             {

@@ -12,7 +12,8 @@ public static class Outlines
 
     public static Vector2[] Rectangle(float width, float height, float radius = 0f, int cornerSteps = 4)
     {
-        float x = width * 0.5f - radius, y = height * 0.5f - radius;
+        float x = width * 0.5f - radius;
+        float y = height * 0.5f - radius;
         if (radius <= 0f) return [new(x, -y), new(x, y), new(-x, y), new(-x, -y)];
         var points = new List<Vector2>();
         foreach ((float sideX, float sideY, float from) in (ReadOnlySpan<(float, float, float)>)[(1f, 1f, 0f), (-1f, 1f, 0.25f),
@@ -50,7 +51,10 @@ public static class Outlines
         int tries = 0;
         for (int i = 0; left.Count > 3 && tries <= left.Count; i++)
         {
-            int at = i % left.Count, a = left[(at + left.Count - 1) % left.Count], b = left[at], c = left[(at + 1) % left.Count];
+            int at = i % left.Count;
+            int a = left[(at + left.Count - 1) % left.Count];
+            int b = left[at];
+            int c = left[(at + 1) % left.Count];
             tries++;
             if (!IsEar(outline, left, a, b, c, side)) continue;
             triangles.Add((a, b, c));
@@ -64,7 +68,9 @@ public static class Outlines
 
     private static bool IsEar(ReadOnlySpan<Vector2> outline, List<int> left, int a, int b, int c, float side)
     {
-        Vector2 pa = outline[a], pb = outline[b], pc = outline[c];
+        Vector2 pa = outline[a];
+        Vector2 pb = outline[b];
+        Vector2 pc = outline[c];
         if (Cross(pb - pa, pc - pa) * side <= 0f) return false;
         foreach (int other in left)
         {

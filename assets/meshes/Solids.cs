@@ -58,12 +58,13 @@ public static class Solids
         for (int i = 0; i < count + (closedPath ? 1 : 0); i++)
         {
             Vector3 at = path[i % count];
-            Vector3 before = path[closedPath ? (i + count - 1) % count : Math.Max(i - 1, 0)],
-                after = path[closedPath ? (i + 1) % count : Math.Min(i + 1, count - 1)];
+            Vector3 before = path[closedPath ? (i + count - 1) % count : Math.Max(i - 1, 0)];
+            Vector3 after = path[closedPath ? (i + 1) % count : Math.Min(i + 1, count - 1)];
             Vector3 way = (after - before).Normalized;
             along = upright ? Quaternion.LookRotation(way) : Quaternion.FromToRotation(along * Vector3.Forward, way) * along;
             // In bends, the outline is widened, so that the solid keeps its width.
-            Vector3 right = along * Vector3.Right, incoming = (at - before).Normalized;
+            Vector3 right = along * Vector3.Right;
+            Vector3 incoming = (at - before).Normalized;
             float width = incoming == Vector3.Zero ? 1f : 1f / MathF.Max(0.3f, Vector3.Dot(incoming, along * Vector3.Forward));
             outlines.Add([.. outline.Select(point => at + right * (point.X * width) + along * Vector3.Up * point.Y)]);
         }
@@ -82,8 +83,13 @@ public static class Solids
             Vector3 turned = flat * outline[i];
             points[i] = new Vector2(turned.X, turned.Y);
         }
-        Vector2 min = points[0], max = points[0];
-        foreach (Vector2 point in points) (min, max) = (Vector2.Min(min, point), Vector2.Max(max, point));
+        Vector2 min = points[0];
+        Vector2 max = points[0];
+        foreach (Vector2 point in points)
+        {
+            min = Vector2.Min(min, point);
+            max = Vector2.Max(max, point);
+        }
         float size = MathF.Max(1e-5f, MathF.Max(max.X - min.X, max.Y - min.Y));
         int first = builder.VertexCount;
         for (int i = 0; i < points.Length; i++) builder.Add(outline[i], normal, (points[i] - min) / size);
@@ -98,9 +104,12 @@ public static class Solids
         var inner = new Vector2[outline.Count];
         for (int i = 0; i < inner.Length; i++)
         {
-            Vector2 at = outline[i], before = (at - outline[(i + inner.Length - 1) % inner.Length]).Normalized,
-                after = (outline[(i + 1) % inner.Length] - at).Normalized;
-            Vector2 a = new(-before.Y, before.X), b = new(-after.Y, after.X), middle = (a + b).Normalized;
+            Vector2 at = outline[i];
+            Vector2 before = (at - outline[(i + inner.Length - 1) % inner.Length]).Normalized;
+            Vector2 after = (outline[(i + 1) % inner.Length] - at).Normalized;
+            Vector2 a = new(-before.Y, before.X);
+            Vector2 b = new(-after.Y, after.X);
+            Vector2 middle = (a + b).Normalized;
             inner[i] = at + middle * (side * by / MathF.Max(0.25f, Vector2.Dot(middle, a)));
         }
         return inner;
@@ -113,7 +122,10 @@ public static class Solids
             for (int j = 0; j < outlines[i].Length; j++)
             {
                 int next = (j + 1) % outlines[i].Length;
-                Vector3 a = outlines[i][j], b = outlines[i][next], c = outlines[i + 1][next], d = outlines[i + 1][j];
+                Vector3 a = outlines[i][j];
+                Vector3 b = outlines[i][next];
+                Vector3 c = outlines[i + 1][next];
+                Vector3 d = outlines[i + 1][j];
                 sum += Vector3.Dot(a, Vector3.Cross(b, c)) + Vector3.Dot(a, Vector3.Cross(c, d));
             }
         return sum + Fan(outlines[0], -1f) + Fan(outlines[^1], 1f);

@@ -29,7 +29,8 @@ internal sealed class AchievementPictures : ContentPiece
 
     private static void Draw(SKCanvas canvas, Color ground, string lines)
     {
-        using SKPaint disc = Picture.Fill(ground), pen = Picture.Stroke(Color.White, 6f);
+        using SKPaint disc = Picture.Fill(ground);
+        using SKPaint pen = Picture.Stroke(Color.White, 6f);
         canvas.DrawCircle(Size / 2f, Size / 2f, Size / 2f - 1f, disc);
         using SKPath path = SKPath.ParseSvgPathData(lines);
         canvas.DrawPath(path, pen);

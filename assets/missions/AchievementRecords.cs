@@ -79,7 +79,11 @@ internal sealed class AchievementRecords : IStartCatalog, IStartManagers, IAreaR
         // Below the header.
         popup._verticalTranslationDistance = 150f + MenuHeader.Height + 16f;
         var fading = popup._popupAlphaAnimator = panel.SceneObject.AddComponent<AlphaAnimator>();
-        (fading._currentCanvasGroup, fading._autoStart, fading._pingPong, fading._repeat, fading._animationDuration) = (panel.SceneObject.AddComponent<CanvasGroup>(), false, false, false, 0.15f);
+        fading._currentCanvasGroup = panel.SceneObject.AddComponent<CanvasGroup>();
+        fading._autoStart = false;
+        fading._pingPong = false;
+        fading._repeat = false;
+        fading._animationDuration = 0.15f;
         popup._popupIcon = UiKit.Box(panel, "Sign").At(UiAnchor.MiddleLeft, 30f, 0f, 76f, 76f).SceneObject.AddComponent<RawImage>();
         popup._popupTitle = UiKit.Fit(UiKit.Text(panel, UiStyle.Heading, "", UiStyle.Gold)).Fill(124f, 54f, 40f, 14f);
         popup._popupDescription = UiKit.Fit(UiKit.Text(panel, UiStyle.Plain, "")).Fill(124f, 14f, 40f, 70f);

@@ -28,10 +28,13 @@ internal sealed class AchievementsWindow : ContentPiece
     private static UIAchievementMenu Fill(UiRect root)
     {
         var menu = root.SceneObject.AddComponent<UIAchievementMenu>();
-        (menu._onGoingColor, menu._completeColor, menu._consumedColor) = (UiStyle.Raised, UiStyle.Good.WithAlpha(0.34f), UiStyle.Ink);
+        menu._onGoingColor = UiStyle.Raised;
+        menu._completeColor = UiStyle.Good.WithAlpha(0.34f);
+        menu._consumedColor = UiStyle.Ink;
         // The menu is shown and hidden by activating and deactivating its direct children.
         var window = new WindowFrame(UiKit.Box(root, "Screen").Fill(), "ACHIEVEMENTS", menu.Close);
-        (menu._gridLayout, menu._body) = (window.Content.MovingList(out AchievementItem row, RowHeight), UiKit.Box(root, "Flights").Fill());
+        menu._gridLayout = window.Content.MovingList(out AchievementItem row, RowHeight);
+        menu._body = UiKit.Box(root, "Flights").Fill();
         KeepColorWhenDisabled(row.OnClick(row.OnGetRewardButtonPressed));
         if (menu._gridLayout._scrollRect?.VerticalBar is { } bar) KeepColorWhenDisabled(bar);
         row._achievementBackground = UiKit.Panel(row, UiStyle.Raised, UiStyle.Slant, name: "Ground").Fill();

@@ -18,7 +18,8 @@ namespace Zorvik.Assets.Catalogs;
 /// <summary>All missions, with their tasks, rewards and order. The game and its services use the same table.</summary>
 internal sealed partial class MissionRecords : IStartManagers, IPurchaseEntries
 {
-    private const int PersistentDuels = 10, ESportLaps = 3;
+    private const int PersistentDuels = 10;
+    private const int ESportLaps = 3;
 
     /// <summary>The seconds that the start from the grid adds to the time to beat.</summary>
     private const float StandingStart = 5f;
@@ -27,7 +28,12 @@ internal sealed partial class MissionRecords : IStartManagers, IPurchaseEntries
     private const int SkipTickets = 2;
 
     // Rewards of missions. Players in better leagues get more points.
-    private const string Tip = "tip", Bonus = "bonus", Prize = "prize", Tickets = "tickets", Purse = "purse", Ticket = "ticket";
+    private const string Tip = "tip";
+    private const string Bonus = "bonus";
+    private const string Prize = "prize";
+    private const string Tickets = "tickets";
+    private const string Purse = "purse";
+    private const string Ticket = "ticket";
 
     private static readonly (string Name, Consumable Currency, int Amount, int Experience)[] _rewards =
     [
@@ -192,8 +198,11 @@ internal sealed partial class MissionRecords : IStartManagers, IPurchaseEntries
         var missions = new List<IMission?>();
         foreach ((IMission mission, string text, string reward) in plans)
         {
-            (mission._uniqueID, mission._missionType, mission._isDailyMission) = (firstId + missions.Count, type, type == MissionType.Daily);
-            (mission._localizedTitle, mission._descriptionSingular) = (new LocalizedString($"MISSION_{text}"), new LocalizedString($"MISSION_{text}_TEXT"));
+            mission._uniqueID = firstId + missions.Count;
+            mission._missionType = type;
+            mission._isDailyMission = type == MissionType.Daily;
+            mission._localizedTitle = new LocalizedString($"MISSION_{text}");
+            mission._descriptionSingular = new LocalizedString($"MISSION_{text}_TEXT");
             Consumable currency = _rewards.First(each => each.Name == reward).Currency;
             mission._rewardUID = IdOf(reward, LeaguesOf(currency)[^1]);
             // E-sport missions are for the best league alone.

@@ -12,7 +12,11 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The player's missions side by side: four regular ones and one e-sport mission.</summary>
 internal sealed class MissionsPage : IMenuArea, IScreenTexts
 {
-    private const float CardWidth = 336f, CardHeight = 590f, Inner = 28f, StripHeight = 12f, SmallButton = 52f;
+    private const float CardWidth = 336f;
+    private const float CardHeight = 590f;
+    private const float Inner = 28f;
+    private const float StripHeight = 12f;
+    private const float SmallButton = 52f;
     private const int Cards = 5;
 
     public static GameText[] Texts =>
@@ -71,13 +75,16 @@ internal sealed class MissionsPage : IMenuArea, IScreenTexts
         var card = place.SceneObject.AddComponent<T>();
         card._settings = settings;
         card._canvasGroup = turning.SceneObject.AddComponent<CanvasGroup>();
-        Image ground = UiKit.Panel(turning, UiStyle.Panel, name: "Ground").Fill(), strip = UiKit.Shape(turning, null, UiStyle.Accent, "Strip");
+        Image ground = UiKit.Panel(turning, UiStyle.Panel, name: "Ground").Fill();
+        Image strip = UiKit.Shape(turning, null, UiStyle.Accent, "Strip");
         strip.UiRect.Pivot = new Vector2(0.5f, 1f);
         strip.UiRect.Set(new Vector2(0f, 1f), Vector2.One, Vector2.Zero, new Vector2(0f, StripHeight));
         card._backgrounds = [ground, strip];
 
-        UiRect empty = UiKit.Box(turning, "Empty").Fill(), full = UiKit.Box(turning, "Mission").Fill();
-        (card._noCurrentMission, card._missionContainer) = (empty.SceneObject, full.SceneObject);
+        UiRect empty = UiKit.Box(turning, "Empty").Fill();
+        UiRect full = UiKit.Box(turning, "Mission").Fill();
+        card._noCurrentMission = empty.SceneObject;
+        card._missionContainer = full.SceneObject;
         UiKit.Paragraph(empty, UiStyle.Small, UiStyle.Muted, UiAnchor.MiddleCenter).Fill(Inner, 0f, Inner).WithText("MISSIONS_NONE");
 
         card._title = UiKit.Fit(UiKit.Text(full, UiStyle.Heading, "")).At(UiAnchor.TopLeft, Inner, -36f, CardWidth - 2f * Inner, 50f).WithText("MISSION_SINGLE").Localized();
@@ -91,7 +98,8 @@ internal sealed class MissionsPage : IMenuArea, IScreenTexts
         card._progressSlider = UiKit.Shape(track, null, UiStyle.Gold, "Progress").Fill();
         card._progressSlider.Kind = ImageKind.Filled;
 
-        UiRect money = UiKit.Box(full, "Money").At(UiAnchor.BottomLeft, Inner, 166f, 150f, 46f), experience = UiKit.Box(full, "Experience").At(UiAnchor.BottomRight, -Inner, 166f, 130f, 46f);
+        UiRect money = UiKit.Box(full, "Money").At(UiAnchor.BottomLeft, Inner, 166f, 150f, 46f);
+        UiRect experience = UiKit.Box(full, "Experience").At(UiAnchor.BottomRight, -Inner, 166f, 130f, 46f);
         HorizontalLayout amount = UiKit.Row(money, 6f).Fill();
         card._rewardTypeIconText = UiKit.Text(amount, UiStyle.Action, "", UiStyle.Gold);
         card._rewardsText = UiKit.Text(amount, UiStyle.Number, "", UiStyle.Gold);
@@ -128,7 +136,9 @@ internal sealed class MissionsPage : IMenuArea, IScreenTexts
         ButtonClassic watch = UiKit.Button(film, "").Fill().OnClick(card.OnSkipMissionClicked);
         UiKit.Fit(watch.GetLabel()).Fill().WithText("MISSIONS_SKIP");
         var advert = film.SceneObject.AddComponent<KivoAdButton>();
-        (advert._adType, advert._button, advert._visualContainer) = (KivoAdType.SkipChallenge, watch, watch.SceneObject);
+        advert._adType = KivoAdType.SkipChallenge;
+        advert._button = watch;
+        advert._visualContainer = watch.SceneObject;
 
         UiRect pay = UiKit.Box(ways, "Pay").At(UiAnchor.MiddleRight, 0f, 0f, 104f, SmallButton);
         var pack = card._skipItemPack = pay.SceneObject.AddComponent<MissionSkipItemPack>();
@@ -141,7 +151,8 @@ internal sealed class MissionsPage : IMenuArea, IScreenTexts
     {
         Component full = card._missionContainer.Transform;
         UiKit.Text(full, UiStyle.Small, "", UiStyle.Sky, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -Inner, -14f, 200f, 24f).WithText("MISSIONS_ESPORT");
-        (card._currencyRewardsContainer, card._xpRewardsContainer) = (card._rewardsText.Transform.Parent!.Parent!.SceneObject, card._rewardXPText.Transform.Parent!.Parent!.SceneObject);
+        card._currencyRewardsContainer = card._rewardsText.Transform.Parent!.Parent!.SceneObject;
+        card._xpRewardsContainer = card._rewardXPText.Transform.Parent!.Parent!.SceneObject;
         ButtonClassic launch = UiKit.Button(full, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 78f, CardWidth - 2f * Inner, UiStyle.ButtonHeight)
             .OnClick(card.LaunchMissionClicked).WithText("MENU_RACE");
         card._launchButton = launch;

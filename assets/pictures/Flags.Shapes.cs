@@ -88,7 +88,8 @@ internal static partial class Flags
     private static void DrawUnion(SKCanvas flag)
     {
         Fill(flag, Navy);
-        using SKPaint white = Picture.Stroke(Color.White, 13f), red = Picture.Stroke(ToColor(0xC8102E), 5f);
+        using SKPaint white = Picture.Stroke(Color.White, 13f);
+        using SKPaint red = Picture.Stroke(ToColor(0xC8102E), 5f);
         foreach (SKPaint pen in new[] { white, red })
         {
             flag.DrawLine(0f, 0f, Width, Height, pen);

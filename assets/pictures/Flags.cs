@@ -5,13 +5,20 @@ namespace Zorvik.Assets;
 /// <summary>Flags of countries, simplified so that they can be recognised at the height of a line of text.</summary>
 internal static partial class Flags
 {
-    public const int Width = 96, Height = 64;
+    public const int Width = 96;
+    public const int Height = 64;
 
-    private const float MiddleX = Width / 2f, MiddleY = Height / 2f;
+    private const float MiddleX = Width / 2f;
+    private const float MiddleY = Height / 2f;
 
-    /// <summary>Colours as RRGGBB.</summary>
-    private const int White = 0xFFFFFF, Black = 0x15161A, Red = 0xD52B1E, Blue = 0x0B3FA0, Navy = 0x012169, Green = 0x00843D,
-        Yellow = 0xFFD000;
+    // Colours as RRGGBB.
+    private const int White = 0xFFFFFF;
+    private const int Black = 0x15161A;
+    private const int Red = 0xD52B1E;
+    private const int Blue = 0x0B3FA0;
+    private const int Navy = 0x012169;
+    private const int Green = 0x00843D;
+    private const int Yellow = 0xFFD000;
 
     private static readonly Dictionary<string, Action<SKCanvas>> _flags = new()
     {

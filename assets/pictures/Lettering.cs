@@ -10,7 +10,8 @@ public static class Lettering
 
     private const int Weight = 900;
 
-    internal static readonly SKTypeface Upright = Find(slanted: false), Slanted = Find(slanted: true);
+    internal static readonly SKTypeface Upright = Find(slanted: false);
+    internal static readonly SKTypeface Slanted = Find(slanted: true);
 
     /// <summary>The typeface in use: <see cref="Family"/>, or a substitute if that isn't installed.</summary>
     internal static string FamilyInUse => Slanted.FamilyName;

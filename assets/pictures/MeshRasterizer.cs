@@ -10,7 +10,8 @@ public sealed class MeshRasterizer
     private const int BandHeight = 36;
 
     // In metres.
-    private const float Near = 0.05f, MaxDistance = 5000f;
+    private const float Near = 0.05f;
+    private const float MaxDistance = 5000f;
 
     /// <param name="Rows">The rows that it may cover, in supersampled pixels.</param>
     private sealed record Shape(Vector3[] Vertices, Vector3[]? Shadows, Vector3[] Normals, Vector2[] Places, Color32[] Colors, Part[] Parts,
@@ -36,23 +37,28 @@ public sealed class MeshRasterizer
         public Color At(float u, float v)
         {
             if (Pixels is null) return Color;
-            int x = (int)(Maths.Repeat(u, 1f) * Width), y = (int)(Maths.Repeat(v, 1f) * Height);
+            int x = (int)(Maths.Repeat(u, 1f) * Width);
+            int y = (int)(Maths.Repeat(v, 1f) * Height);
             return Color * Pixels[Math.Min(y, Height - 1) * Width + Math.Min(x, Width - 1)];
         }
     }
 
     private readonly record struct Corner(Vector3 Place, Vector3 Normal, Vector2 OnPaint, Color Tint);
 
-    private readonly int _width, _height;
-    private readonly Matrix4x4 _camera, _view;
+    private readonly int _width;
+    private readonly int _height;
+    private readonly Matrix4x4 _camera;
+    private readonly Matrix4x4 _view;
     private readonly Vector3 _cameraPosition;
     private readonly float _scale;
     private readonly List<Shape> _shapes = [];
     private readonly Dictionary<Material, Paint> _paints = [];
-    private Func<Vector3, Color> _sky = static _ => Color.White, _ground = static _ => Color.White;
+    private Func<Vector3, Color> _sky = static _ => Color.White;
+    private Func<Vector3, Color> _ground = static _ => Color.White;
     private Color _haze;
     private float _hazeHalfDistance = float.MaxValue;
-    private bool _isCutOut, _isLit = true;
+    private bool _isCutOut;
+    private bool _isLit = true;
 
     /// <summary>The direction towards the sun.</summary>
     public Vector3 Sun { get; init; } = new Vector3(-0.45f, 0.75f, 0.5f).Normalized;
@@ -61,7 +67,9 @@ public sealed class MeshRasterizer
     /// <param name="lean">The camera's roll, in degrees.</param>
     public MeshRasterizer(int width, int height, Vector3 from, Vector3 to, float fieldOfView, float lean = 0f)
     {
-        (_width, _height, _cameraPosition) = (width, height, from);
+        _width = width;
+        _height = height;
+        _cameraPosition = from;
         _camera = Matrix4x4.Compose(from, Quaternion.LookRotation(to - from) * Quaternion.Euler(0f, 0f, lean), Vector3.One);
         _view = _camera.Inverse;
         _scale = height * Supersampling / 2f / MathF.Tan(fieldOfView / 2f * Maths.ToRadians);
@@ -70,14 +78,16 @@ public sealed class MeshRasterizer
     /// <summary>Blends distant objects into this colour: by half after this many metres.</summary>
     public MeshRasterizer Haze(Color color, float halfAfter)
     {
-        (_haze, _hazeHalfDistance) = (color, halfAfter);
+        _haze = color;
+        _hazeHalfDistance = halfAfter;
         return this;
     }
 
     /// <summary>Sets the background: the sky's colour for each view direction, and the colour of the ground at height 0 for each position.</summary>
     public MeshRasterizer Behind(Func<Vector3, Color> sky, Func<Vector3, Color> ground)
     {
-        (_sky, _ground) = (sky, ground);
+        _sky = sky;
+        _ground = ground;
         return this;
     }
 
@@ -85,7 +95,8 @@ public sealed class MeshRasterizer
     /// <param name="isLit">If false, objects have their own colours without lighting.</param>
     public MeshRasterizer CutOut(bool isLit = false)
     {
-        (_isCutOut, _isLit) = (true, isLit);
+        _isCutOut = true;
+        _isLit = isLit;
         return Behind(static _ => Color.Clear, static _ => Color.Clear);
     }
 
@@ -144,13 +155,18 @@ public sealed class MeshRasterizer
     /// <summary>Returns the rows that a shape may cover. The range is empty if the whole shape is beside the image or behind the camera.</summary>
     private (float Low, float High) FindRows(Vector3[] vertices)
     {
-        Vector3 least = Vector3.One * float.MaxValue, most = Vector3.One * float.MinValue;
+        Vector3 least = Vector3.One * float.MaxValue;
+        Vector3 most = Vector3.One * float.MinValue;
         int behind = 0;
         foreach (Vector3 vertex in vertices)
         {
             Vector3 seen = Project(vertex);
             if (seen.Z < Near) behind++;
-            else (least, most) = (Vector3.Min(least, seen), Vector3.Max(most, seen));
+            else
+            {
+                least = Vector3.Min(least, seen);
+                most = Vector3.Max(most, seen);
+            }
         }
         if (behind > 0 && behind < vertices.Length) return (float.MinValue, float.MaxValue);
         return most.X < 0f || least.X > _width * Supersampling ? (float.MaxValue, float.MinValue) : (least.Y, most.Y);
@@ -181,15 +197,24 @@ public sealed class MeshRasterizer
     private sealed class Band
     {
         private readonly MeshRasterizer _picture;
-        private readonly int _firstRow, _rows, _width, _bottom, _height;
+        private readonly int _firstRow;
+        private readonly int _rows;
+        private readonly int _width;
+        private readonly int _bottom;
+        private readonly int _height;
         private readonly Color[] _colors;
         private readonly float[] _depths;
 
         public Band(MeshRasterizer picture, int firstRow)
         {
-            (_picture, _firstRow, _rows) = (picture, firstRow, Math.Min(BandHeight, picture._height - firstRow));
-            (_width, _bottom, _height) = (picture._width * Supersampling, firstRow * Supersampling, _rows * Supersampling);
-            (_colors, _depths) = (new Color[_width * _height], new float[_width * _height]);
+            _picture = picture;
+            _firstRow = firstRow;
+            _rows = Math.Min(BandHeight, picture._height - firstRow);
+            _width = picture._width * Supersampling;
+            _bottom = firstRow * Supersampling;
+            _height = _rows * Supersampling;
+            _colors = new Color[_width * _height];
+            _depths = new float[_width * _height];
             Array.Fill(_depths, float.MaxValue);
         }
 
@@ -240,7 +265,9 @@ public sealed class MeshRasterizer
         {
             Vector3 toEye = (_picture._cameraPosition - a.Place).Normalized;
             if (paint is not null && Vector3.Dot(Vector3.Cross(b.Place - a.Place, c.Place - a.Place), toEye) <= 0f) return;
-            (Vector3 pa, Vector3 pb, Vector3 pc) = (_picture.Project(a.Place), _picture.Project(b.Place), _picture.Project(c.Place));
+            Vector3 pa = _picture.Project(a.Place);
+            Vector3 pb = _picture.Project(b.Place);
+            Vector3 pc = _picture.Project(c.Place);
             float area = (pb.X - pa.X) * (pc.Y - pa.Y) - (pb.Y - pa.Y) * (pc.X - pa.X);
             if (MathF.Min(pa.Z, MathF.Min(pb.Z, pc.Z)) < Near || MathF.Abs(area) < 1e-6f) return;
 
@@ -252,7 +279,8 @@ public sealed class MeshRasterizer
             {
                 for (int x = left; x <= right; x++)
                 {
-                    float px = x + 0.5f, py = y + _bottom + 0.5f;
+                    float px = x + 0.5f;
+                    float py = y + _bottom + 0.5f;
                     float wa = ((pb.X - px) * (pc.Y - py) - (pb.Y - py) * (pc.X - px)) / area / pa.Z;
                     float wb = ((pc.X - px) * (pa.Y - py) - (pc.Y - py) * (pa.X - px)) / area / pb.Z;
                     float wc = (1f - wa * pa.Z - wb * pb.Z) / pc.Z;
@@ -261,7 +289,9 @@ public sealed class MeshRasterizer
                     int at = y * _width + x;
                     if (paint is null) Darken(at, depth);
                     if (paint is null || depth >= _depths[at]) continue;
-                    (wa, wb, wc) = (wa * depth, wb * depth, wc * depth);
+                    wa = wa * depth;
+                    wb = wb * depth;
+                    wc = wc * depth;
                     Vector2 place = a.OnPaint * wa + b.OnPaint * wb + c.OnPaint * wc;
                     Vector3 normal = (a.Normal * wa + b.Normal * wb + c.Normal * wc).Normalized;
                     Color tint = a.Tint * wa + b.Tint * wb + c.Tint * wc;
@@ -270,7 +300,11 @@ public sealed class MeshRasterizer
                     Color lit = _picture._isLit ? _picture.ApplyHaze(_picture.Light(color, normal, toEye, gloss), depth) : color;
                     // Glass and marks on the ground are blended with what is already there.
                     if (color.A < 0.99f) _colors[at] = Color.Lerp(_colors[at], lit, color.A);
-                    else (_depths[at], _colors[at]) = (depth, lit);
+                    else
+                    {
+                        _depths[at] = depth;
+                        _colors[at] = lit;
+                    }
                 }
             }
         }

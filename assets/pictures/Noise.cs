@@ -6,20 +6,26 @@ public static class Noise
     /// <summary>Combines several layers, each with half the size and strength of the one before.</summary>
     public static float Cloudy(float x, float y, int layers = 4, int seed = 0)
     {
-        float sum = 0f, strength = 0.5f, whole = 0f;
+        float sum = 0f;
+        float strength = 0.5f;
+        float whole = 0f;
         for (int i = 0; i < layers; i++)
         {
             sum += Smooth(x, y, seed + i) * strength;
             whole += strength;
-            (x, y, strength) = (x * 2f, y * 2f, strength * 0.5f);
+            x = x * 2f;
+            y = y * 2f;
+            strength = strength * 0.5f;
         }
         return sum / whole;
     }
 
     private static float Smooth(float x, float y, int seed)
     {
-        int column = Maths.FloorToInt(x), row = Maths.FloorToInt(y);
-        float s = Maths.SmoothStep(0f, 1f, x - column), t = Maths.SmoothStep(0f, 1f, y - row);
+        int column = Maths.FloorToInt(x);
+        int row = Maths.FloorToInt(y);
+        float s = Maths.SmoothStep(0f, 1f, x - column);
+        float t = Maths.SmoothStep(0f, 1f, y - row);
         float below = Maths.Lerp(At(column, row, seed), At(column + 1, row, seed), s);
         float above = Maths.Lerp(At(column, row + 1, seed), At(column + 1, row + 1, seed), s);
         return Maths.Lerp(below, above, t);

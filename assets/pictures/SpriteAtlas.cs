@@ -27,13 +27,17 @@ public sealed class SpriteAtlas(string name, int width = 2048)
     public Sprite[] Build()
     {
         var places = new SKPointI[_cells.Count];
-        int x = Gap, y = Gap, row = 0;
+        int x = Gap;
+        int y = Gap;
+        int row = 0;
         foreach (int i in Enumerable.Range(0, _cells.Count).OrderByDescending(i => _cells[i].Height))
         {
             Cell cell = _cells[i];
             if (x + cell.Width + Gap > width)
             {
-                (x, y, row) = (Gap, y + row + Gap, 0);
+                x = Gap;
+                y = y + row + Gap;
+                row = 0;
             }
             places[i] = new SKPointI(x, y);
             x += cell.Width + Gap;
@@ -66,7 +70,10 @@ public sealed class SpriteAtlas(string name, int width = 2048)
     /// <summary>Gives transparent pixels the image's mean colour. Otherwise soft edges would darken when the image is scaled down.</summary>
     private void FillTransparentPixels(Color32[] pixels, Rect place)
     {
-        long red = 0, green = 0, blue = 0, weight = 0;
+        long red = 0;
+        long green = 0;
+        long blue = 0;
+        long weight = 0;
         for (int y = (int)place.YMin; y < place.YMax; y++)
         {
             foreach (Color32 pixel in pixels.AsSpan(y * width + (int)place.XMin, (int)place.Width))

@@ -11,8 +11,12 @@ internal static class HeadLights
         lights._frontProjectorMaterial = new Material(Shader.Find(GameShaders.FrontProjector)!) { Name = "Light before cars" };
         lights._backProjectorMaterial = new Material(Shader.Find(GameShaders.BackProjector)!) { Name = "Light behind cars" };
         VehicleProjectorParameters light = lights._parameters;
-        (light.LightPitchAngle, light.LightRange, light.LightRangeQuadraticFallOff) = (6f, 70f, 62f);
-        (light.LightAngle, light.LightAngleFalloff) = (72f, 44f);
-        (light.LightColor, light.LightIntensity) = (new Color(1f, 0.95f, 0.85f), 1.6f);
+        light.LightPitchAngle = 6f;
+        light.LightRange = 70f;
+        light.LightRangeQuadraticFallOff = 62f;
+        light.LightAngle = 72f;
+        light.LightAngleFalloff = 44f;
+        light.LightColor = new Color(1f, 0.95f, 0.85f);
+        light.LightIntensity = 1.6f;
     });
 }

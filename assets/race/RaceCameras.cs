@@ -9,8 +9,10 @@ namespace Zorvik.Assets.Race;
 /// <summary>The cameras of races. Each car contains the positions of the cameras that are fixed to it.</summary>
 internal static class RaceCameras
 {
-    /// <summary>In metres.</summary>
-    private const float FarPlane = 3600f, ShadowDistance = 95f;
+    // In metres.
+    private const float FarPlane = 3600f;
+    private const float ShadowDistance = 95f;
+
     private const int ShadowResolution = 2048;
 
     /// <summary>
@@ -48,8 +50,13 @@ internal static class RaceCameras
     {
         SceneObject eye = parent.Child(name);
         Camera camera = eye.GetOrAdd<Camera>();
-        (camera._near, camera._far, camera._cullingMask) = (nearPlane, FarPlane, ~(1 << SceneLayers.Minimap));
-        return eye.With<SunShadows>(static shadows => (shadows._distance, shadows._resolution) = (ShadowDistance, ShadowResolution))
+        camera._near = nearPlane;
+        camera._far = FarPlane;
+        camera._cullingMask = ~(1 << SceneLayers.Minimap);
+        return eye.With<SunShadows>(static shadows => {
+            shadows._distance = ShadowDistance;
+            shadows._resolution = ShadowResolution;
+        })
             .With<ZorvikCamera>().With<SoundListener>().With<ActorWindSpeedController>().With<ActorParticleAccelerationController>()
             .With<ActorCameraExposureController>()
             .With<CameraCullingLayer>();
@@ -72,7 +79,11 @@ internal static class RaceCameras
     private static void AddSpeedEffects(SceneObject eye)
     {
         eye.GetComponent<ZorvikCamera>()!._postProcessEffects = [PictureEffects.Speed()];
-        eye.With<ActorRadialBlurController>(static blur => (blur._minSpeedInKmph, blur._maxSpeedInKmph, blur._maxRadialBlurLength) = (110f, 320f, 0.12f));
+        eye.With<ActorRadialBlurController>(static blur => {
+            blur._minSpeedInKmph = 110f;
+            blur._maxSpeedInKmph = 320f;
+            blur._maxRadialBlurLength = 0.12f;
+        });
     }
 
     private static void SetImpacts(CameraShakeCollision shake)
@@ -90,7 +101,10 @@ internal static class RaceCameras
         SceneObject eye = MakeCameraObject(parent, name, CockpitNearPlane).Deactivate();
         eye.GetComponent<Camera>()!._fieldOfView = fieldOfView;
         var view = eye.GetOrAdd<HotspotCameraRacing>();
-        (view._cameraType, view._cameraHotspotName, view._fixedFov, view._pitch) = (type, place, true, pitch);
+        view._cameraType = type;
+        view._cameraHotspotName = place;
+        view._fixedFov = true;
+        view._pitch = pitch;
         if (type is RaceModeCameraType.Bumper) AddSpeedEffects(eye);
         return view;
     }

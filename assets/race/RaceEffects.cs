@@ -14,10 +14,10 @@ internal static class RaceEffects
 
     public static void AddTo(SceneObject level, ContentOutput content)
     {
-        MaterialFxDescriptor paved = content.Data<MaterialFxDescriptor>("Paved", fx => fx._fxGroundDriftParticles = Take(DriveEffects.Smoke)),
-            loose = content.Data<MaterialFxDescriptor>("Loose", fx => fx._fxGroundParticles = Take(DriveEffects.Gravel)),
-            green = content.Data<MaterialFxDescriptor>("Green", fx => fx._fxGroundParticles = Take(DriveEffects.Grass)),
-            hard = content.Data<MaterialFxDescriptor>("Hard", fx => fx._fxCollisionParticles = Take(DriveEffects.Sparks));
+        MaterialFxDescriptor paved = content.Data<MaterialFxDescriptor>("Paved", fx => fx._fxGroundDriftParticles = Take(DriveEffects.Smoke));
+        MaterialFxDescriptor loose = content.Data<MaterialFxDescriptor>("Loose", fx => fx._fxGroundParticles = Take(DriveEffects.Gravel));
+        MaterialFxDescriptor green = content.Data<MaterialFxDescriptor>("Green", fx => fx._fxGroundParticles = Take(DriveEffects.Grass));
+        MaterialFxDescriptor hard = content.Data<MaterialFxDescriptor>("Hard", fx => fx._fxCollisionParticles = Take(DriveEffects.Sparks));
 
         SceneObject holder = level.Child("Effects");
         var effects = holder.GetOrAdd<RaceFxManager>();
@@ -27,12 +27,14 @@ internal static class RaceEffects
             For(TrackSurface.Grass, green), For(TrackSurface.Steel, hard), For(TrackSurface.Concrete, hard),
         ];
         effects._listMaterialWheelTexture = WheelDirt.All(content);
-        (effects._skidmarksRenderer, effects._offRoadSkidmarksRenderer) = (Marks(DriveEffects.SkidMarks), Marks(DriveEffects.Furrows));
+        effects._skidmarksRenderer = Marks(DriveEffects.SkidMarks);
+        effects._offRoadSkidmarksRenderer = Marks(DriveEffects.Furrows);
         effects._brokenPartParticleSystem = Take(DriveEffects.Splinters);
         effects._racingLineDrawOptions = GuideLine(content);
         GhostRenderSettings ghosts = holder.GetOrAdd<GhostRenderManager>()._ghostRenderSettings;
         // A ghost must be recognizable as such even far ahead.
-        (ghosts._farOpaqueDistance, ghosts._ghostFade) = (MaxGhostDistance, GhostFadeMode.Quintic);
+        ghosts._farOpaqueDistance = MaxGhostDistance;
+        ghosts._ghostFade = GhostFadeMode.Quintic;
 
         SkidmarksRenderer Marks(string path) => content.From<DriveEffects, SceneObject>(path).GetComponent<SkidmarksRenderer>()!;
         ParticleSystem Take(string path) => content.From<DriveEffects, SceneObject>(path).GetComponent<ParticleSystem>()!;
@@ -47,14 +49,20 @@ internal static class RaceEffects
         line._meshMaterial = new Material(BuiltInShaders.UnlitTransparent) { Name = "Racing line", MainTexture = Strip() };
         line._colorCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
         // Lighter than the same colours in the menus, because the road is dark.
-        (line._colorGood, line._colorInter, line._colorWrong) = (new(0.3f, 1f, 0.55f), new(1f, 0.85f, 0.25f), new(1f, 0.28f, 0.2f));
+        line._colorGood = new(0.3f, 1f, 0.55f);
+        line._colorInter = new(1f, 0.85f, 0.25f);
+        line._colorWrong = new(1f, 0.28f, 0.2f);
         // The same colour as in the settings.
         line._singleColor = UiStyle.Sky;
         // About as wide as the car's body. The car would hide a narrower line, also in the cockpit view.
-        (line._imageWidth, line._meshHeightOffsetBegin, line._meshHeightOffsetEnd) = (1.5f, 0.05f, 0.12f);
-        (line._fadeBeginDist, line._fadeEndDist) = (2f, 7f);
+        line._imageWidth = 1.5f;
+        line._meshHeightOffsetBegin = 0.05f;
+        line._meshHeightOffsetEnd = 0.12f;
+        line._fadeBeginDist = 2f;
+        line._fadeEndDist = 7f;
         // The 3D mode raises the strips in braking zones. Short strips don't hide the cars ahead.
-        (line._imageLength, line._imageInterval) = (0.55f, 0.7f);
+        line._imageLength = 0.55f;
+        line._imageInterval = 0.7f;
     });
 
     /// <summary>

@@ -12,7 +12,8 @@ namespace Zorvik.Assets.Race;
 /// <summary>The intro of a race, which shows the player and a rival on the grid.</summary>
 internal sealed class RaceFilm : ContentPiece
 {
-    public const string Library = "Race/Films", Skip = "Race/Skip film";
+    public const string Library = "Race/Films";
+    public const string Skip = "Race/Skip film";
 
     private static readonly SegmentType[] _allSegments =
         [SegmentType.Qualifying, SegmentType.RaceStart, SegmentType.Overtaking, SegmentType.PitStop, SegmentType.RaceFinish, SegmentType.NoSegment];
@@ -40,7 +41,8 @@ internal sealed class RaceFilm : ContentPiece
         film._relativePosition = IntroCamera.CameraRelativePosition.Level;
         film._compatibleRaceModes = [DunvikGameModes.Single, DunvikGameModes.Duel, DunvikGameModes.GrandPrix, DunvikGameModes.RaceDebug];
         var shots = eye.GetOrAdd<CameraAnimationController>();
-        (shots._useAnimator, shots._randomize) = (false, false);
+        shots._useAnimator = false;
+        shots._randomize = false;
         shots._proceduralAnimation =
         [
             // The camera moves past the noses of the cars, from the rival to the player.
@@ -63,8 +65,11 @@ internal sealed class RaceFilm : ContentPiece
             sound._audioSources.Add(MenuSounds.AddSource(breath.Child(clip.Name).Transform, SoundMixers.Game, clip));
             sound._randomWeights.Add(1f);
         }
-        (sound._avoidSameAudioSourceTwice, sound._lowerRandomPitchRange, sound._upperRandomPitchRange) = (true, 0.85f, 1.1f);
-        (sound._lowerRandomVolumeRange, sound._upperRandomVolumeRange) = (-4f, 0f);
+        sound._avoidSameAudioSourceTwice = true;
+        sound._lowerRandomPitchRange = 0.85f;
+        sound._upperRandomPitchRange = 1.1f;
+        sound._lowerRandomVolumeRange = -4f;
+        sound._upperRandomVolumeRange = 0f;
         return breath;
     }
 
@@ -102,7 +107,8 @@ internal sealed class RaceFilm : ContentPiece
         (Vector3 Begin, Vector3 End) to)
     {
         var shot = eye.AddComponent<CameraProceduralAnimation>();
-        (shot._animTime, shot._availableSegments) = (seconds, [.. _allSegments]);
+        shot._animTime = seconds;
+        shot._availableSegments = [.. _allSegments];
         shot._interpolations = [AnimationCurve.Smooth((0f, 0f), (0.65f, 1f))];
         shot._dynamicPoints = [MakeWayPoint(first, from, seconds), MakeWayPoint(second, to, seconds)];
         return shot;

@@ -21,7 +21,10 @@ internal static class RaceLevel
         SceneObject level = LevelRoot.Make<T>(name);
         QualityProfiles.Apply(level);
         level.Child("Reflections").With<TrackReflectionManager>(static reflections =>
-            (reflections._updateMode, reflections._hideOpponentsInReflection) = (ReflectionManagerMode.Attached, false));
+            {
+            reflections._updateMode = ReflectionManagerMode.Attached;
+            reflections._hideOpponentsInReflection = false;
+        });
         var mode = level.GetComponent<T>()!;
         mode._settings = level.With<RaceModeSettings>(course =>
             course._markerGraphicsCollection = content.From<TimingPosts, RaceMarkerGraphicsCollection>(TimingPosts.Collection)).GetOrAdd<RaceModeSettings>();

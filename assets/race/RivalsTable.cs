@@ -7,7 +7,9 @@ namespace Zorvik.Assets.Race;
 internal static class RivalsTable
 {
     private const int Order = 20;
-    private const float Width = 720f, Height = 210f, NameWidth = 130f;
+    private const float Width = 720f;
+    private const float Height = 210f;
+    private const float NameWidth = 130f;
 
     public static void AddTo(SceneObject level)
     {
@@ -18,10 +20,14 @@ internal static class RivalsTable
         HorizontalLayout columns = UiKit.Row(face, UiStyle.SmallGap, UiAnchor.TopLeft).Fill(UiStyle.SmallGap, UiStyle.SmallGap, UiStyle.SmallGap, UiStyle.SmallGap);
         columns.ExpandsWidth = true;
         var table = face.SceneObject.AddComponent<OpponentVisualizer>();
-        (table._nameColumn, table._ratioColumn) = (Add("Name", NameWidth), Add("Ratio"));
-        (table._stateColumn, table._baseRatioColumn) = (Add("State"), Add("Base"));
-        (table._behaviourRatioColumn, table._assistancesRatioColumn) = (Add("Behaviour"), Add("Assistances"));
-        (table._autoLevelRatioColumn, table._exhaustionColumn) = (Add("Auto level"), Add("Exhaustion"));
+        table._nameColumn = Add("Name", NameWidth);
+        table._ratioColumn = Add("Ratio");
+        table._stateColumn = Add("State");
+        table._baseRatioColumn = Add("Base");
+        table._behaviourRatioColumn = Add("Behaviour");
+        table._assistancesRatioColumn = Add("Assistances");
+        table._autoLevelRatioColumn = Add("Auto level");
+        table._exhaustionColumn = Add("Exhaustion");
 
         UiRect Add(string title, float width = -1f)
         {

@@ -32,7 +32,8 @@ internal sealed class SandboxSessions : ContentPiece
             container._gameModePreStartListener = container._gameModeSequenceChangedListener = container._gameModeRetryListener = series;
             container._gameModeQuitListener = container._vehiclesPlacer = container._mainRacerSelector = container._aiManagerCreator = series;
             container._opponentsCountComputer = container._aiSetupComputer = benchmark;
-            (container._raceEndConditions, container._sessionEndConditions) = ([end], [benchmark]);
+            container._raceEndConditions = [end];
+            container._sessionEndConditions = [benchmark];
             container._sessionStartListeners = container._raceEndListeners = container._sessionEndListeners = [benchmark, drivers];
             container._sessions = [.. SeriesCircuits.All.Select(static circuit =>
                 new KivoSandboxSession { _raceId = SeriesIds.SingleRaces + circuit.Id, _segmentType = SegmentType.Qualifying })];

@@ -10,13 +10,17 @@ internal sealed class TimingPosts : ContentPiece
     private const string Path = "Race/Markers/Circuit";
 
     // In metres. BesideEdge is measured from a line one metre inside the road's edge, so the posts stand 2.2 m outside the road.
-    private const float BesideEdge = 3.2f, Height = 2.6f, BoardWidth = 0.62f, BoardHeight = 1.5f;
+    private const float BesideEdge = 3.2f;
+    private const float Height = 2.6f;
+    private const float BoardWidth = 0.62f;
+    private const float BoardHeight = 1.5f;
 
     public override void Build(ContentOutput content)
     {
         var posts = new SceneObject("Timing posts");
         var sides = posts.GetOrAdd<RaceMarkerMeshSides>();
-        (Mesh post, Material paint) = (MakePost(), MakePaint());
+        Mesh post = MakePost();
+        Material paint = MakePaint();
         sides._left = MakeSide(-1f);
         sides._right = MakeSide(1f);
         content.Bundle(Path, content.Data<RaceMarkerGraphics>("Circuit", graphics => graphics._raceCheckpointTemplate = posts));

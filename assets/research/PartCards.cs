@@ -9,11 +9,17 @@ namespace Zorvik.Assets.Research;
 /// <summary>The cards of research parts, their slots, and the large cards in windows.</summary>
 internal static class PartCards
 {
-    public const float Width = 160f, Height = 212f, LargeWidth = 300f, LargeHeight = 420f;
+    public const float Width = 160f;
+    public const float Height = 212f;
+    public const float LargeWidth = 300f;
+    public const float LargeHeight = 420f;
 
-    private const float IconSize = 92f, FootHeight = 40f;
+    private const float IconSize = 92f;
+    private const float FootHeight = 40f;
 
-    private static readonly TypeStyle _small = new(UiStyle.Strong, 20f), _foot = new(UiStyle.Strong, 25f), _digits = new(UiStyle.Digits, 34f);
+    private static readonly TypeStyle _small = new(UiStyle.Strong, 20f);
+    private static readonly TypeStyle _foot = new(UiStyle.Strong, 25f);
+    private static readonly TypeStyle _digits = new(UiStyle.Digits, 34f);
 
     /// <summary>Gives a component the size of a card, with its pivot in the middle.</summary>
     public static T Card<T>(this T target, float width = Width, float height = Height) where T : Component
@@ -57,7 +63,8 @@ internal static class PartCards
     /// <summary>Adds a small card for a part in the shop.</summary>
     public static PerformancePartUILite Small(Component parent)
     {
-        const float width = 180f, height = 205f;
+        const float width = 180f;
+        const float height = 205f;
         Image ground = UiKit.Panel(parent, UiStyle.Raised, name: "Part").Sized(width, height);
         var card = ground.SceneObject.AddComponent<PerformancePartUILite>();
         card._palette = ResearchLook.Palette;
@@ -80,7 +87,9 @@ internal static class PartCards
         Button button = UiKit.Control<Button>(ground).OnClick(socket.OnButtonClicked);
         button.Navigation = new Navigation { Mode = NavigationMode.Automatic };
         button.Colors = button.Colors with { Disabled = Color.White };
-        (socket._palette, socket._background, socket._selectable) = (ResearchLook.Palette, ground, button);
+        socket._palette = ResearchLook.Palette;
+        socket._background = ground;
+        socket._selectable = button;
         // An empty slot shows a plus sign, a locked one doesn't.
         UiKit.Text(ground, new TypeStyle(UiStyle.Display, 84f), "+", UiStyle.Muted, UiAnchor.MiddleCenter).Fill();
         UiRect locked = UiKit.Box(ground, "Locked").Fill();
@@ -101,7 +110,9 @@ internal static class PartCards
     {
         UiRect box = UiKit.Box(parent, "Part").Sized(LargeWidth, LargeHeight);
         var overview = box.SceneObject.AddComponent<RnDPartOverview>();
-        (overview._palette, overview._displayProgress, overview._frontContainer) = (ResearchLook.Palette, showsProgress, box);
+        overview._palette = ResearchLook.Palette;
+        overview._displayProgress = showsProgress;
+        overview._frontContainer = box;
         overview._frontLayerTemplate = Front(box);
         return overview;
     }
@@ -123,7 +134,8 @@ internal static class PartCards
         // Clips find their targets by name. At run time, the target is a copy of this template with the name FrontName.
         string name = front.Name;
         front.Name = RnDPartOverview.FrontName;
-        (overview._levelClipName, overview._endClipName) = ("New level", "Done");
+        overview._levelClipName = "New level";
+        overview._endClipName = "Done";
         overview._animEnd = Clips(overview,
             new ClipBuilder(overview._levelClipName, overview).Call(overview.PlayLvlUpCallback).Pop(front, 0.3f, from: 0.9f)
                 .At(0.2f).Change(front._progressBar!, Animated.FillAmount, 1f, 0f, 0.6f).At(0.85f).Call(overview.AnimateNextStat),
@@ -145,7 +157,8 @@ internal static class PartCards
     private static ClipPlayer Clips(Component target, params AnimationClip[] clips)
     {
         var player = target.SceneObject.AddComponent<ClipPlayer>();
-        (player._clips, player._playsAutomatically) = ([.. clips], false);
+        player._clips = [.. clips];
+        player._playsAutomatically = false;
         return player;
     }
 
@@ -153,8 +166,10 @@ internal static class PartCards
     {
         Image ground = UiKit.Panel(parent, UiStyle.Raised, name: "Front").Fill();
         var front = ground.SceneObject.AddComponent<PartFrontDisplayer>();
-        (front._palette, front._upgradedStatsColor) = (ResearchLook.Palette, UiStyle.Good);
-        (front._progressColor, front._lastLevelColor) = (UiStyle.Sky, UiStyle.Gold);
+        front._palette = ResearchLook.Palette;
+        front._upgradedStatsColor = UiStyle.Good;
+        front._progressColor = UiStyle.Sky;
+        front._lastLevelColor = UiStyle.Gold;
         Image color = Rarity(ground);
         // The stats have the colour of the rarity, too. A plain background keeps them readable.
         UiKit.Panel(ground, UiStyle.Panel, name: "Body").Fill(8f, 8f, 8f, 188f);
@@ -195,7 +210,9 @@ internal static class PartCards
     private static Image AddFill(Component track, Color color)
     {
         Image fill = UiKit.Shape(track, null, color, "Fill").Fill(3f, 3f, 3f, 3f);
-        (fill.Kind, fill.FillAmount, fill.Slant) = (ImageKind.Filled, 0.5f, UiStyle.Slant);
+        fill.Kind = ImageKind.Filled;
+        fill.FillAmount = 0.5f;
+        fill.Slant = UiStyle.Slant;
         return fill;
     }
 
@@ -211,7 +228,8 @@ internal static class PartCards
         card._dualStatIconLayer = UiKit.Box(side, "Percentages").At(UiAnchor.TopCenter, 0f, -40f, Width - 16f, IconSize).SceneObject;
         HorizontalLayout both = UiKit.Row(card._dualStatIconLayer.Transform, 8f, UiAnchor.MiddleCenter).Fill();
         (Image Icon, Label Value)[] stats = [Percentage(both), Percentage(both)];
-        (card._legendaryPartIcons, card._legendaryBonusStats) = ([.. stats.Select(static stat => stat.Icon)], [.. stats.Select(static stat => stat.Value)]);
+        card._legendaryPartIcons = [.. stats.Select(static stat => stat.Icon)];
+        card._legendaryBonusStats = [.. stats.Select(static stat => stat.Value)];
         card._iconStats = [.. ResearchIcons.Stats];
         Image ribbon = UiKit.Panel(side, UiStyle.Gold, UiStyle.Slant, name: "Bonus").At(UiAnchor.TopCenter, 0f, -104f, 84f, 30f);
         card._singleStatLegendaryLayer = ribbon.SceneObject;
@@ -257,7 +275,8 @@ internal static class PartCards
     /// <summary>Adds the texts beside an enlarged card: its name and effects.</summary>
     private static void AddBigTexts(PerformancePartUI card, UiRect face)
     {
-        const float aside = 16f, width = 230f;
+        const float aside = 16f;
+        const float width = 230f;
         card._nameText = UiKit.Fit(UiKit.Text(face, new TypeStyle(UiStyle.Display, 26f), "")).At(UiAnchor.TopLeft, Width + aside, -2f, width, 34f);
         card._legendaryPartStatName = UiKit.Fit(UiKit.Text(face, _small, "", UiStyle.Gold)).At(UiAnchor.TopLeft, Width + aside, -42f, width, 26f);
         VerticalLayout lines = UiKit.Column(face, 3f).At(UiAnchor.TopLeft, Width + aside, -42f, width, 58f);

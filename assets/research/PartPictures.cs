@@ -6,10 +6,13 @@ namespace Zorvik.Assets.Catalogs;
 /// <summary>White icons for the types of parts and decks. Screens tint them.</summary>
 internal sealed class PartPictures : ContentPiece
 {
-    public const string Balanced = "gui/decks/balanced", Speed = "gui/decks/speed", Downforce = "gui/decks/downforce";
+    public const string Balanced = "gui/decks/balanced";
+    public const string Speed = "gui/decks/speed";
+    public const string Downforce = "gui/decks/downforce";
 
     private const int Size = 192;
-    private const float Units = 96f, Line = 6f;
+    private const float Units = 96f;
+    private const float Line = 6f;
 
     /// <summary>
     /// SVG paths of the part icons, in the order of the part names in ResearchTexts. Lines are before the | character, filled shapes after it.
@@ -68,8 +71,10 @@ internal sealed class PartPictures : ContentPiece
     {
         canvas.Scale(size / Units);
         string[] parts = shape.Split('|');
-        using SKPath lines = SKPath.ParseSvgPathData(parts[0]), areas = SKPath.ParseSvgPathData(parts[1]);
-        using SKPaint pen = Picture.Stroke(color, Line), brush = Picture.Fill(color);
+        using SKPath lines = SKPath.ParseSvgPathData(parts[0]);
+        using SKPath areas = SKPath.ParseSvgPathData(parts[1]);
+        using SKPaint pen = Picture.Stroke(color, Line);
+        using SKPaint brush = Picture.Fill(color);
         canvas.DrawPath(lines, pen);
         canvas.DrawPath(areas, brush);
     }

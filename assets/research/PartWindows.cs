@@ -38,15 +38,18 @@ internal static class PartWindows
     {
         var root = Window<PopupWidget>(popups, "Blueprint", out UiRect room);
         var window = root.SceneObject.AddComponent<RnDResearchPopup>();
-        (window._root, window._palette) = (root, ResearchLook.Palette);
+        window._root = root;
+        window._palette = ResearchLook.Palette;
         var dialog = new DialogFrame(room);
         window._title = dialog.Title.WithText("R&D_BLUEPRINT").Localized();
         window._description = dialog.Body.WithText("R&D_PACK").Localized();
-        (window._withoutGuaranteedPartKey, window._withGuaranteedPartKey) = (Text("R&D_PACK"), Text("R&D_PACK_SURE"));
+        window._withoutGuaranteedPartKey = Text("R&D_PACK");
+        window._withGuaranteedPartKey = Text("R&D_PACK_SURE");
         window._pack = AddPack(dialog.Content);
         dialog.AddAnswer(window.OnBackButtonClicked).WithText("COMMON_CANCEL");
         ButtonClassic start = dialog.AddAnswer(window.OnStartResearchClicked, isMain: true).Sized(420f, UiStyle.ButtonHeight).WithText("R&D_START");
-        (window._researchButtonTimeLocalizedText, root._defaultSelectable) = (start.Localized(), start.SceneObject);
+        window._researchButtonTimeLocalizedText = start.Localized();
+        root._defaultSelectable = start.SceneObject;
         return window;
     }
 
@@ -54,7 +57,8 @@ internal static class PartWindows
     {
         var root = Window<PopupWidget>(popups, "Hurry", out UiRect room);
         var window = root.SceneObject.AddComponent<FastTrackResearchUI>();
-        (window._root, window._palette) = (root, ResearchLook.Palette);
+        window._root = root;
+        window._palette = ResearchLook.Palette;
         var dialog = new DialogFrame(room);
         dialog.Title.WithText("R&D_HURRY_TITLE");
         window._contentText = dialog.Body.WithText("R&D_HURRY").Localized();
@@ -86,7 +90,8 @@ internal static class PartWindows
         var root = Window<PopupWidget>(popups, "Copies", out UiRect room);
         var window = root.SceneObject.AddComponent<RnDRecycleMenu>();
         DialogFrame dialog = AddQuestion(window, root, room, "R&D_RECYCLE_ABOUT", "R&D_RECYCLE_REWARD", out HorizontalLayout before, out HorizontalLayout after);
-        (window._surplusText, window._neededText) = (Text("R&D_RECYCLE_ABOUT"), Text("R&D_RECYCLE_NEEDED"));
+        window._surplusText = Text("R&D_RECYCLE_ABOUT");
+        window._neededText = Text("R&D_RECYCLE_NEEDED");
         window._preRecycleOverview = PartCards.Overview(before);
         VerticalLayout worth = UiKit.Column(before, 14f, UiAnchor.MiddleCenter).Sized(360f, PartCards.LargeHeight, flexible: 0f);
         Label each = UiKit.Fit(UiKit.Text(worth, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)).Sized(height: 44f).WithText("R&D_RECYCLE_EACH");
@@ -95,7 +100,8 @@ internal static class PartWindows
         window._conversionValues = [UiKit.Text(value, new TypeStyle(UiStyle.Digits, 48f), "", UiStyle.Gold, UiAnchor.MiddleRight).Sized(150f, 64f)];
         window._conversionIcons = [UiKit.Text(value, UiStyle.Heading, TextIcon.RESOURCE_POINTS).Sized(60f, 64f)];
         window._postRecycleOverview = PartCards.Overview(after);
-        (window._recycleText, window._recycleForFreeText) = (Text("R&D_RECYCLE"), Text("R&D_RECYCLE_FREE"));
+        window._recycleText = Text("R&D_RECYCLE");
+        window._recycleForFreeText = Text("R&D_RECYCLE_FREE");
         AddAnswers(window, dialog, window.OnCloseClicked, window.OnRecycleClicked, "R&D_RECYCLE");
     }
 
@@ -110,8 +116,10 @@ internal static class PartWindows
         window._titlePopup = dialog.Title.WithText("R&D_UPGRADE_TITLE").Localized();
         VerticalLayout question = UiKit.Column(dialog.Content, UiStyle.Gap);
         window._contentPopup = UiKit.Paragraph(question, UiStyle.Plain).WithText(about).Localized();
-        (before, after) = (Middle(question, PartCards.LargeHeight), Middle(dialog.Content, PartCards.LargeHeight));
-        (window._preUpdatePanel, window._postUpdatePanel) = (question.SceneObject, after.SceneObject);
+        before = Middle(question, PartCards.LargeHeight);
+        after = Middle(dialog.Content, PartCards.LargeHeight);
+        window._preUpdatePanel = question.SceneObject;
+        window._postUpdatePanel = after.SceneObject;
         window._rewardContent = UiKit.Text(dialog.Content, UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleCenter).Sized(height: 40f).WithText(reward).Localized();
         return dialog;
     }
@@ -121,7 +129,8 @@ internal static class PartWindows
     {
         dialog.AddAnswer(close, isMain: true).WithText("COMMON_BACK");
         ButtonClassic button = dialog.AddAnswer(agree).Sized(440f, UiStyle.ButtonHeight).WithText(text);
-        (window._buttonText, window._button) = (button.Localized(), button.SceneObject);
+        window._buttonText = button.Localized();
+        window._button = button.SceneObject;
     }
 
     /// <summary>Adds the icon of a blueprint, the number of its parts, and the probability of each rarity.</summary>
@@ -134,7 +143,8 @@ internal static class PartWindows
         pack._boxGroups = [.. Enum.GetValues<PartRarity>().Where(static rarity => rarity != PartRarity.None).Order().Select(rarity =>
             ResearchStrip.Blueprint(box, ResearchLook.Palette.GetRarityColor(rarity)).At(UiAnchor.TopLeft, 6f, -8f, 150f, 126f).SceneObject)];
         pack._leagueTierText = UiKit.Fit(UiKit.Text(box, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleCenter)).At(UiAnchor.TopLeft, 0f, -146f, 164f, 30f).WithText("R&D_LEAGUE").Localized();
-        (pack._leagueTierLocalizedString, pack._eliteLeagueLocalizedString) = (Text("R&D_LEAGUE"), Text("R&D_ELITE"));
+        pack._leagueTierLocalizedString = Text("R&D_LEAGUE");
+        pack._eliteLeagueLocalizedString = Text("R&D_ELITE");
         UiRect contents = UiKit.Box(box, "Contents").Fill(left: 200f);
         pack._contents = contents.SceneObject;
         Image count = UiKit.Shape(contents, UiShapes.Disc, UiStyle.Gold, "Parts").At(UiAnchor.TopLeft, -74f, 2f, 54f, 54f);

@@ -38,8 +38,10 @@ public static class ResearchIcons
 
     private static void Draw(SKCanvas canvas, string lines, string areas)
     {
-        using SKPath strokes = SKPath.ParseSvgPathData(lines), filled = SKPath.ParseSvgPathData(areas);
-        using SKPaint pen = Picture.Stroke(Color.White, Line), brush = Picture.Fill(Color.White);
+        using SKPath strokes = SKPath.ParseSvgPathData(lines);
+        using SKPath filled = SKPath.ParseSvgPathData(areas);
+        using SKPaint pen = Picture.Stroke(Color.White, Line);
+        using SKPaint brush = Picture.Fill(Color.White);
         canvas.DrawPath(strokes, pen);
         canvas.DrawPath(filled, brush);
     }

@@ -13,10 +13,17 @@ namespace Zorvik.Assets.Research;
 /// <summary>The research page: the car, a bar with its equipped parts, and tiles that open the list of all parts.</summary>
 internal sealed class ResearchPage : IMenuArea
 {
-    private const float TileWidth = 254f, TileHeight = 84f, TileGap = 18f, TabHeight = 60f, Edge = 20f;
+    private const float TileWidth = 254f;
+    private const float TileHeight = 84f;
+    private const float TileGap = 18f;
+    private const float TabHeight = 60f;
+    private const float Edge = 20f;
 
-    /// <summary>Heights in canvas units. While the list of parts is open, the tiles are further up by Rise.</summary>
-    private const float TilesUp = PageBar.Height + 28f, ListUp = 36f, ListHeight = PartCards.Height + 62f, Rise = ListUp + ListHeight + 6f - TilesUp;
+    // Heights in canvas units. While the list of parts is open, the tiles are further up by Rise.
+    private const float TilesUp = PageBar.Height + 28f;
+    private const float ListUp = 36f;
+    private const float ListHeight = PartCards.Height + 62f;
+    private const float Rise = ListUp + ListHeight + 6f - TilesUp;
 
     private const float BenchHeight = TilesUp + TileHeight + Edge + PartCards.Height + Edge;
 
@@ -51,7 +58,8 @@ internal sealed class ResearchPage : IMenuArea
         store._availablePartsAnchor = UiKit.Box(box, "Store").Fill();
         store._partTemplate = PartCards.Template(store._availablePartsAnchor);
         store._availablePartsAnchor.SceneObject.SetActive(false);
-        (places._inventoryRect, places._deckSocketRect) = (list._scrollRect, (UiRect)panel._deck._baseSocket.Transform);
+        places._inventoryRect = list._scrollRect;
+        places._deckSocketRect = (UiRect)panel._deck._baseSocket.Transform;
         TutorialAnchors.Mark(menu.Menu, panel._deck._baseSocket, TutorialHighlightAnchorType.firstDeckSlot);
         // The explanations of the car's stats cover the cards.
         panel._stats.Transform.SetAsLastSibling();
@@ -78,7 +86,9 @@ internal sealed class ResearchPage : IMenuArea
         (Label subject, Label strength) = PageTitle.Add(place);
         subject.WithText("R&D_INDEX");
         var index = place.SceneObject.AddComponent<StatCounter>();
-        (index._palette, index._mode, index._statBaseText) = (ResearchLook.Palette, StatCounterMode.PI, strength);
+        index._palette = ResearchLook.Palette;
+        index._mode = StatCounterMode.PI;
+        index._statBaseText = strength;
         index._statBonusText = UiKit.Text(place, UiStyle.Heading, "").At(UiAnchor.TopLeft, UiStyle.Margin + 56f, -MenuHeader.Height - 184f, 200f, 50f);
         RnDSpiderGraph character = AddSpider(place, radius: 80f).At(UiAnchor.TopLeft, UiStyle.Margin + 330f, -MenuHeader.Height - 24f, size, size);
         stats._stats = [index, character];
@@ -99,11 +109,13 @@ internal sealed class ResearchPage : IMenuArea
         const float left = 84f;
         ButtonClassic tile = UiKit.Button(row, "").Sized(TileWidth, TileHeight, flexible: 1f).OnClick(open);
         tile.Navigation = _free;
-        (tile.GetLabel().FontSize, tile.GetLabel().Alignment) = (25f, UiAnchor.MiddleLeft);
+        tile.GetLabel().FontSize = 25f;
+        tile.GetLabel().Alignment = UiAnchor.MiddleLeft;
         tile.WithText(ResearchTexts.StatNames[(int)stat]).GetLabel().Transform.Parent!.Fill(left, 42f, 34f, 8f);
         UiKit.Shape(tile, ResearchIcons.Stats[(int)stat], UiStyle.Gold, "Kind").At(UiAnchor.MiddleLeft, 26f, 0f, 46f, 46f);
         var bar = tile.SceneObject.AddComponent<StatBar>();
-        (bar._palette, bar._category) = (ResearchLook.Palette, stat);
+        bar._palette = ResearchLook.Palette;
+        bar._category = stat;
         bar._totalValueText = UiKit.Text(tile, UiStyle.Number, "").At(UiAnchor.BottomLeft, left - 6f, 8f, 80f, 36f);
         bar._bonusValueContainer = UiKit.Panel(tile, UiStyle.Raised, UiStyle.Slant, name: "Change").At(UiAnchor.TopRight, 4f, 12f, 70f, 34f);
         bar._bonusValueText = UiKit.Text(bar._bonusValueContainer, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter).Fill();
@@ -111,7 +123,8 @@ internal sealed class ResearchPage : IMenuArea
         scale.SetAsFirstSibling();
         scale.SceneObject.AddComponent<CanvasGroup>().Alpha = 0.1f;
         scale.AnchorMax = new Vector2(RnDHelpers.REAL_MAX_STAT_VALUE / ShownPoints, 1f);
-        (bar._baseMeter, bar._bonusMeter) = (AddMeter(scale, "Now"), AddMeter(scale, "Change"));
+        bar._baseMeter = AddMeter(scale, "Now");
+        bar._bonusMeter = AddMeter(scale, "Change");
         stats._stats.Add(bar);
         return tile;
     }
@@ -181,15 +194,20 @@ internal sealed class ResearchPage : IMenuArea
         T deck = face.SceneObject.AddComponent<T>();
         UiKit.Control<ButtonClassic>(face).OnClick(deck.OnClick).Navigation = _free;
         deck._bottomHalf = UiKit.Panel(face, UiStyle.Accent, UiStyle.Slant, name: "Chosen").Fill();
-        (deck._bottomHalfColorSelected, deck._bottomHalfColorUnselected) = (UiStyle.Accent, UiStyle.Raised);
-        UiRect open = UiKit.Box(face, "Open").Fill(), locked = UiKit.Box(face, "Locked").Fill();
-        (deck._unlockedState, deck._lockedState) = (open.SceneObject, locked.SceneObject);
+        deck._bottomHalfColorSelected = UiStyle.Accent;
+        deck._bottomHalfColorUnselected = UiStyle.Raised;
+        UiRect open = UiKit.Box(face, "Open").Fill();
+        UiRect locked = UiKit.Box(face, "Locked").Fill();
+        deck._unlockedState = open.SceneObject;
+        deck._lockedState = locked.SceneObject;
         // Hide both at first. The page only knows one frame after opening whether the deck is locked.
         foreach (UiRect state in (ReadOnlySpan<UiRect>)[open, locked]) state.SceneObject.SetActive(false);
         deck._deckIndexLabel = UiKit.Text(open, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, -width * 0.2f, 0f, 40f, 50f);
         deck._deckCategoryIcon = UiKit.Shape(open, null, Color.White, "Character").At(UiAnchor.MiddleCenter, width * 0.2f, 0f, 42f, 42f);
-        (deck._indexFontColorSelected, deck._typeIconColorSelected) = (UiStyle.Text, UiStyle.Text);
-        (deck._indexFontColorUnselected, deck._typeIconColorUnselected) = (UiStyle.Muted, UiStyle.Muted);
+        deck._indexFontColorSelected = UiStyle.Text;
+        deck._typeIconColorSelected = UiStyle.Text;
+        deck._indexFontColorUnselected = UiStyle.Muted;
+        deck._typeIconColorUnselected = UiStyle.Muted;
         UiKit.Shape(locked, UiShapes.Lock, UiStyle.Muted, "Lock").At(UiAnchor.MiddleLeft, 14f, 0f, 28f, 28f);
         deck._unlockLevel = UiKit.Fit(UiKit.Text(locked, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleCenter)).Fill(44f, 0f, 12f)
             .WithText("R&D_DECK_LEVEL").Localized();
@@ -201,7 +219,10 @@ internal sealed class ResearchPage : IMenuArea
         HorizontalLayout row = UiKit.Row(bench, 16f, UiAnchor.MiddleCenter).At(UiAnchor.TopLeft, UiStyle.Margin, -Edge, UiStyle.Width - 2f * UiStyle.Margin, PartCards.Height);
         row.Name = "Deck";
         var deck = row.SceneObject.AddComponent<RnDInventoryDeck>();
-        (deck._palette, deck._baseSocket, deck._socketRow, deck._socketRowOffset) = (ResearchLook.Palette, PartCards.Socket(row), bench, Rise);
+        deck._palette = ResearchLook.Palette;
+        deck._baseSocket = PartCards.Socket(row);
+        deck._socketRow = bench;
+        deck._socketRowOffset = Rise;
         return deck;
     }
 
@@ -224,7 +245,8 @@ internal sealed class ResearchPage : IMenuArea
             ButtonClassic way = AddTile(row, panel._stats, stat, open);
             if (news is not { } category) continue;
             var badge = way.SceneObject.AddComponent<RnDNotification>();
-            (badge._category, badge._newStuffCounterText) = (category, way.Badge());
+            badge._category = category;
+            badge._newStuffCounterText = way.Badge();
             badge._newStuffSceneObject = badge._newStuffCounterText.Transform.Parent!.SceneObject;
             panel._notifications.Add(badge);
         }
@@ -238,12 +260,17 @@ internal sealed class ResearchPage : IMenuArea
     {
         UiRect place = UiKit.Box(box, "All parts").Fill();
         var list = place.SceneObject.AddComponent<RndInventoryPanel>();
-        (list._stats, list._deck, list._researchPointsPanel) = (panel._stats, panel._deck, panel._researchPointsPanel);
+        list._stats = panel._stats;
+        list._deck = panel._deck;
+        list._researchPointsPanel = panel._researchPointsPanel;
         HorizontalLayout row = AddTileRow(place, TilesUp + Rise);
         var order = row.SceneObject.AddComponent<RnDInventoryTabs>();
-        (order._palette, order._inventoryPanel) = (ResearchLook.Palette, list);
-        (order._backgroundColorNormal, order._foregroundColorNormal) = (UiStyle.Raised, UiStyle.Text);
-        (order._backgroundColorSelected, order._foregroundColorSelected) = (UiStyle.Accent, UiStyle.Text);
+        order._palette = ResearchLook.Palette;
+        order._inventoryPanel = list;
+        order._backgroundColorNormal = UiStyle.Raised;
+        order._foregroundColorNormal = UiStyle.Text;
+        order._backgroundColorSelected = UiStyle.Accent;
+        order._foregroundColorSelected = UiStyle.Text;
         (RnDPerformanceStat Stat, Action Show)[] kinds =
         [
             (RnDPerformanceStat.Power, order.ShowPower), (RnDPerformanceStat.Aero, order.ShowAero), (RnDPerformanceStat.Lightweight, order.ShowLightweight),
@@ -268,7 +295,8 @@ internal sealed class ResearchPage : IMenuArea
         // Explains how to equip a part. The text is between the decks' buttons and the tuning points.
         Image way = UiKit.Panel(place, UiStyle.Ink.WithAlpha(0.9f), UiStyle.Slant, name: "Way").At(UiAnchor.BottomLeft, 790f, BenchHeight + Rise + 16f, 500f, TabHeight);
         list._hintText = UiKit.Fit(UiKit.Text(way, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter)).Fill(24f, 0f, 24f).WithText("R&D_WAY_DRAG").Localized();
-        (list._dragHint, list._pressHint) = (PartWindows.Text("R&D_WAY_DRAG"), PartWindows.Text("R&D_WAY_PRESS"));
+        list._dragHint = PartWindows.Text("R&D_WAY_DRAG");
+        list._pressHint = PartWindows.Text("R&D_WAY_PRESS");
         place.SceneObject.SetActive(false);
         return list;
     }
@@ -281,10 +309,13 @@ internal sealed class ResearchPage : IMenuArea
         ground.UiRect.Set(Vector2.Zero, new Vector2(1f, 0f), Vector2.Zero, new Vector2(0f, height));
         var zone = ground.SceneObject.AddComponent<RnDUnequipZoneUI>();
         Button button = UiKit.Control<Button>(ground).OnClick(zone.OnPressed);
-        (button.Navigation, button.Interactable) = (_free, false);
+        button.Navigation = _free;
+        button.Interactable = false;
         zone._selectable = button;
-        (zone._palette, zone._background) = (ResearchLook.Palette, ground);
-        (zone._backgroundColorNormal, zone._backgroundColorHovering) = (UiStyle.Raised, UiStyle.Accent);
+        zone._palette = ResearchLook.Palette;
+        zone._background = ground;
+        zone._backgroundColorNormal = UiStyle.Raised;
+        zone._backgroundColorHovering = UiStyle.Accent;
         UiKit.Text(ground, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).Fill().WithText("R&D_TAKE_OUT");
         return zone;
     }
@@ -293,17 +324,23 @@ internal sealed class ResearchPage : IMenuArea
     {
         const float scale = 2.4f;
         Image shade = UiKit.Shape(box, null, UiStyle.Ink.WithAlpha(0.88f), "Large card").Fill();
-        (large._root, large._cardScale) = (shade.SceneObject, scale);
+        large._root = shade.SceneObject;
+        large._cardScale = scale;
         shade.Pressed(large.OnClick);
         large._anchor = UiKit.Box(shade, "Card").At(UiAnchor.MiddleCenter, -300f, 20f, 0f, 0f);
         VerticalLayout side = UiKit.Column(shade, 14f).At(UiAnchor.MiddleCenter, 220f, -134f, 540f, 300f);
         HorizontalLayout gains = UiKit.Row(side, 16f).Sized(height: 50f);
         Label[] lines = [PartCards.AddGain(gains, 90f), PartCards.AddGain(gains, 90f)];
-        (large._diffStatValues, large._diffPIValue) = (lines, UiKit.Text(gains, UiStyle.Heading, "", UiStyle.Gold).Sized(140f, 50f));
-        ButtonClassic better = side.Button("R&D_BETTER", large.OnClickUpgrade), away = side.Button("R&D_GIVE_AWAY", large.OnClickRecycle);
+        large._diffStatValues = lines;
+        large._diffPIValue = UiKit.Text(gains, UiStyle.Heading, "", UiStyle.Gold).Sized(140f, 50f);
+        ButtonClassic better = side.Button("R&D_BETTER", large.OnClickUpgrade);
+        ButtonClassic away = side.Button("R&D_GIVE_AWAY", large.OnClickRecycle);
         foreach (ButtonClassic button in (ReadOnlySpan<ButtonClassic>)[better, away]) button.Navigation = new Navigation { Mode = NavigationMode.Vertical };
-        (large._upgradeButton, large._recycleButton) = ((Image)better.TargetGraphic!, (Image)away.TargetGraphic!);
-        (large._backgroundEnabledButton, large._backgroundSecondButton, large._backgroundDisabledButton) = (UiStyle.Accent, UiStyle.Raised, UiStyle.Line.WithAlpha(0.5f));
+        large._upgradeButton = (Image)better.TargetGraphic!;
+        large._recycleButton = (Image)away.TargetGraphic!;
+        large._backgroundEnabledButton = UiStyle.Accent;
+        large._backgroundSecondButton = UiStyle.Raised;
+        large._backgroundDisabledButton = UiStyle.Line.WithAlpha(0.5f);
         shade.SceneObject.SetActive(false);
     }
 }

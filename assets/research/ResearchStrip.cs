@@ -13,7 +13,8 @@ namespace Zorvik.Assets.Research;
 /// <summary>The player's blueprints side by side, on the duel page and on the research page.</summary>
 internal static class ResearchStrip
 {
-    public const float Width = 660f, Height = 158f;
+    public const float Width = 660f;
+    public const float Height = 158f;
 
     private const int SlotCount = 4;
 
@@ -25,7 +26,8 @@ internal static class ResearchStrip
         menu.Menu._researchSlots = strip.SceneObject.AddComponent<MainMenuResearchSlots>();
         manager._slotRow = strip;
         HorizontalLayout row = UiKit.Row(strip, 14f).Fill();
-        (row.ExpandsWidth, row.ExpandsHeight) = (true, true);
+        row.ExpandsWidth = true;
+        row.ExpandsHeight = true;
         manager._researchFinishedMenu = PartWindows.AddFound(menu.Popups);
         RnDResearchPopup start = PartWindows.AddStart(menu.Popups);
         FastTrackResearchUI hurry = PartWindows.AddFastTrack(menu.Popups);
@@ -48,31 +50,40 @@ internal static class ResearchStrip
     {
         Image face = UiKit.Panel(row, UiStyle.Panel, UiStyle.Slant, name: "Place").Sized(100f, 100f);
         var place = face.SceneObject.AddComponent<ResearchSlotUI>();
-        (place._palette, place._isPremiumSlot, place._researchPopup, place._fastTrackPopup) = (ResearchLook.Palette, isPremium, start, hurry);
+        place._palette = ResearchLook.Palette;
+        place._isPremiumSlot = isPremium;
+        place._researchPopup = start;
+        place._fastTrackPopup = hurry;
         place._button = UiKit.Control<ButtonClassic>(face).OnClick(place.OnButtonClicked);
         place._button.Navigation = new Navigation { Mode = NavigationMode.Automatic };
         place._button.Colors = place._button.Colors with { Disabled = Color.White.WithAlpha(0.75f) };
         UiRect inside = UiKit.Box(face, "Inside").Fill(18f, 10f, 18f, 12f);
         if (isPremium)
         {
-            (place._premiumCanvasGroups, place._premiumCanvasGroupAlphaDisabled) = ([inside.SceneObject.AddComponent<CanvasGroup>()], 0f);
+            place._premiumCanvasGroups = [inside.SceneObject.AddComponent<CanvasGroup>()];
+            place._premiumCanvasGroupAlphaDisabled = 0f;
             Image mark = UiKit.Panel(face, UiStyle.Gold, UiStyle.Slant, name: "For whom").At(UiAnchor.TopRight, -6f, 8f, 66f, 30f);
             UiKit.Text(mark, UiStyle.Small, "", UiStyle.Ink, UiAnchor.MiddleCenter).Fill().WithText("PAINT_VIP");
         }
 
         Label empty = UiKit.Fit(UiKit.Paragraph(inside, new TypeStyle(UiStyle.Strong, 23f), UiStyle.Muted, UiAnchor.MiddleCenter)).Fill().WithText("R&D_SLOT_EMPTY");
         UiRect full = UiKit.Box(inside, "Full").Fill();
-        (place._stateEmpty, place._stateNonEmpty) = ([empty.SceneObject], [full.SceneObject]);
+        place._stateEmpty = [empty.SceneObject];
+        place._stateNonEmpty = [full.SceneObject];
         place._boxImage = Blueprint(full, Color.White).At(UiAnchor.TopCenter, 0f, 6f, 70f, 56f);
 
-        UiRect waiting = State(full, UiStyle.Accent), running = UiKit.Box(full, "Running").Fill(), finished = UiKit.Box(full, "Finished").Fill();
+        UiRect waiting = State(full, UiStyle.Accent);
+        UiRect running = UiKit.Box(full, "Running").Fill();
+        UiRect finished = UiKit.Box(full, "Finished").Fill();
         Line(waiting, UiStyle.Text).WithText("R&D_SLOT_START");
         // Only the blueprint glows, not the text.
         UiKit.Panel(finished, UiStyle.Good.WithAlpha(0.45f), UiStyle.Slant, name: "Shine").Fill(-12f, -6f, -12f, 50f).FadesInAndOut(0.2f);
         Line(State(finished, UiStyle.Good), UiStyle.Ink).WithText("R&D_SLOT_DONE");
         place._remainingTimeText = UiKit.Text(running, new TypeStyle(UiStyle.Digits, 28f), "", UiStyle.Text, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 26f, 180f, 34f);
         place._fastTrackPriceText = UiKit.Text(running, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 0f, 180f, 28f);
-        (place._stateWaiting, place._stateResearching, place._stateFinished) = ([waiting.SceneObject], [running.SceneObject], [finished.SceneObject]);
+        place._stateWaiting = [waiting.SceneObject];
+        place._stateResearching = [running.SceneObject];
+        place._stateFinished = [finished.SceneObject];
         Label second = UiKit.Fit(UiKit.Text(full, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -48f, 170f, 24f).WithText("R&D_SLOT_SECOND");
         place._vipResearchAvailable = [second.SceneObject];
         return place;

@@ -10,10 +10,12 @@ namespace Zorvik.Assets.Screens;
 /// <summary>Cars side by side on a strip of floor. Scrolling moves the camera along the row.</summary>
 internal static class CarRow
 {
-    /// <summary>Distance between two cars in metres, and canvas units per metre.</summary>
-    private const float CarDistance = 7f, UnitsPerMetre = 60f;
+    // Distance between two cars in metres, and canvas units per metre.
+    private const float CarDistance = 7f;
+    private const float UnitsPerMetre = 60f;
 
-    private const float Page = CarDistance * UnitsPerMetre, Height = 330f;
+    private const float Page = CarDistance * UnitsPerMetre;
+    private const float Height = 330f;
 
     /// <param name="box">Must be inactive, so that its components only start when everything is set up.</param>
     /// <param name="takesKeys">Whether the cars can be selected with the keyboard.</param>
@@ -22,8 +24,13 @@ internal static class CarRow
         var cars = box.SceneObject.AddComponent<UIVehicleSelector3D>();
         cars._vehicleActorTemplate = content.From<VehicleTemplates, SceneObject>(VehicleTemplates.Menu).GetComponent<Actor>()!;
         cars._vehicleSelectorParameters = content.Data<VehicleSelectorParameters>("Players' cars", static row =>
-            (row._vehicleSelectorBaseCarDistance, row._vehicleSelectorUISnapSize, row._vehicleSelectorEndTurnAngle) = (CarDistance, UnitsPerMetre, 140f));
-        (cars._soundPlayer, cars._soundScroll) = (box.SceneObject.AddComponent<UISoundPlayer>(), MenuSounds.Rattle);
+            {
+            row._vehicleSelectorBaseCarDistance = CarDistance;
+            row._vehicleSelectorUISnapSize = UnitsPerMetre;
+            row._vehicleSelectorEndTurnAngle = 140f;
+        });
+        cars._soundPlayer = box.SceneObject.AddComponent<UISoundPlayer>();
+        cars._soundScroll = MenuSounds.Rattle;
         UiRect view = UiKit.Box(box, "View").Fill();
         view.SceneObject.AddComponent<RawImage>();
         cars._postEffectImage = view.SceneObject.AddComponent<PostEffectImage>();
@@ -34,14 +41,19 @@ internal static class CarRow
         // The scroll area is one cell wide, so that the selected car is centred.
         UiRect window = UiKit.Box(box, "Row").At(UiAnchor.MiddleCenter, 0f, 0f, Page, Height);
         var row = cars._scrollRectCar = window.SceneObject.AddComponent<ScrollRectSnap>();
-        (row._snapInterval, row._nbElement, row.Viewport) = (Page, 0, window);
+        row._snapInterval = Page;
+        row._nbElement = 0;
+        row.Viewport = window;
         UiKit.Shape(window, null, Color.Clear, "Catcher").Fill().BlocksPointers = true;
         // Hides the loading rings of the other cars.
         window.SceneObject.AddComponent<RectMask>();
         UiRect places = UiKit.Box(window, "Content").At(UiAnchor.MiddleCenter, 0f, 0f, 0f, Height);
         row.Content = places;
         var cells = cars._content = places.SceneObject.AddComponent<GridLayoutGroupDynamic>();
-        (cells._scrollRect, cells._cellSize, cells._contentAlign, cells._fitContentToCellSize) = (row, new Vector2(Page, Height), ContentAlign.First, false);
+        cells._scrollRect = row;
+        cells._cellSize = new Vector2(Page, Height);
+        cells._contentAlign = ContentAlign.First;
+        cells._fitContentToCellSize = false;
         UiRect template = UiKit.Box(window, "Car").At(UiAnchor.MiddleCenter, 0f, 0f, Page, Height);
         var cell = template.SceneObject.AddComponent<UIVehicleSelectorItem3D>();
         if (!takesKeys) cell.Navigation = default;
@@ -57,7 +69,8 @@ internal static class CarRow
     {
         SceneObject eye = Showroom.MakeCameraObject(stage.Child(name, new Vector3(0f, 1.7f, -9f), new Vector3(7.5f, 2.4f, 0f)), nearPlane: 0.3f);
         var camera = eye.GetComponent<Camera>()!;
-        (camera.CullingMask, camera._background) = (1 << layer, UiStyle.Panel.WithAlpha(1f));
+        camera.CullingMask = 1 << layer;
+        camera._background = UiStyle.Panel.WithAlpha(1f);
         eye.GetOrAdd<WideView>()._angle = angle;
         // Without post effects, no image of the cars would be rendered.
         eye.GetComponent<ZorvikCamera>()!._presence = PostEffectPresence.Required;

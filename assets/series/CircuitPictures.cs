@@ -28,7 +28,8 @@ internal sealed class CircuitPictures : ContentPiece
         using var path = new SKPathBuilder();
         path.AddPoly(points, close: true);
         using SKPath course = path.Detach();
-        using SKPaint line = Picture.Stroke(Color.White, 11f), start = Picture.Fill(Color.White);
+        using SKPaint line = Picture.Stroke(Color.White, 11f);
+        using SKPaint start = Picture.Fill(Color.White);
         canvas.DrawPath(course, line);
         canvas.DrawCircle(points[0], 13f, start);
     }

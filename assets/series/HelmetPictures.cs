@@ -5,9 +5,8 @@ namespace Zorvik.Assets.Series;
 /// <summary>Every helmet from the side, for cards and lists.</summary>
 internal sealed class HelmetPictures : ContentPiece
 {
-    private const string
-        Shell = "M22 118 C18 52 62 14 112 16 C160 18 184 58 182 108 C182 132 176 150 168 168 L112 180 C84 182 70 168 58 158 L34 150 C26 142 23 132 22 118 Z",
-        Visor = "M104 74 C134 66 164 72 180 86 C184 104 182 120 178 130 C150 136 122 130 106 118 C98 104 98 86 104 74 Z";
+    private const string Shell = "M22 118 C18 52 62 14 112 16 C160 18 184 58 182 108 C182 132 176 150 168 168 L112 180 C84 182 70 168 58 158 L34 150 C26 142 23 132 22 118 Z";
+    private const string Visor = "M104 74 C134 66 164 72 180 86 C184 104 182 120 178 130 C150 136 122 130 106 118 C98 104 98 86 104 74 Z";
 
     public override void Build(ContentOutput content)
     {
@@ -20,7 +19,8 @@ internal sealed class HelmetPictures : ContentPiece
 
     private static void Draw(SKCanvas canvas, HelmetPlan helmet)
     {
-        using SKPath shell = SKPath.ParseSvgPathData(Shell), visor = SKPath.ParseSvgPathData(Visor);
+        using SKPath shell = SKPath.ParseSvgPathData(Shell);
+        using SKPath visor = SKPath.ParseSvgPathData(Visor);
         using (new SKAutoCanvasRestore(canvas))
         {
             canvas.ClipPath(shell, antialias: true);
@@ -32,7 +32,8 @@ internal sealed class HelmetPictures : ContentPiece
                     SKShaderTileMode.Clamp);
             canvas.DrawPaint(light);
         }
-        using SKPaint frame = Picture.Stroke(Palette.Night, 9f), glass = Picture.Fill(Color.White);
+        using SKPaint frame = Picture.Stroke(Palette.Night, 9f);
+        using SKPaint glass = Picture.Fill(Color.White);
         canvas.DrawPath(visor, frame);
         glass.Shader = SKShader.CreateLinearGradient(new SKPoint(110f, 70f), new SKPoint(160f, 135f),
             [Color.FromHex(0x7FA9D8).ToSkia(), Color.FromHex(0x1B2440).ToSkia()], SKShaderTileMode.Clamp);

@@ -30,11 +30,13 @@ internal static class SeriesIds
     /// <summary>One for each shape of car.</summary>
     public const int CarMakers = 26730;
 
-    /// <summary>Ten IDs for each shape of car.</summary>
-    public const int CarParts = 26800, CarPaints = 26900;
+    // Ten IDs for each shape of car.
+    public const int CarParts = 26800;
+    public const int CarPaints = 26900;
 
-    /// <summary>The colours of cars: one for each shape, and one for each team.</summary>
-    public const int CarLiveries = 28000, TeamLiveries = 28010;
+    // The colours of cars: one for each shape, and one for each team.
+    public const int CarLiveries = 28000;
+    public const int TeamLiveries = 28010;
 
     /// <summary>The helmet that replaces unknown ones. Guests and new players wear <see cref="OfflineHelmet"/>.</summary>
     public const int DefaultHelmet = 27527;
@@ -50,8 +52,11 @@ internal static class SeriesIds
     /// <summary>The duels on each circuit, which require the circuit's league or a better one.</summary>
     public const int DuelEvents = 26410;
 
-    /// <summary>The first laps of grands prix, their last laps, and qualifying.</summary>
-    public const int Sessions = 26500, LastSessions = 26530, QualifyingSessions = 26560;
+    // The first laps of grands prix, their last laps, and qualifying.
+    public const int Sessions = 26500;
+    public const int LastSessions = 26530;
+    public const int QualifyingSessions = 26560;
+
     public const int RacesConfiguration = 26600;
 
     public const int Leagues = 26700;
@@ -68,8 +73,9 @@ internal static class SeriesIds
     public const int GrandPrixSeason = 26800;
     public const int GrandPrixEvents = 26801;
 
-    /// <summary>Liveries and stickers for players' cars. Each car starts with the first one of each.</summary>
-    public const int PaintedLiveries = DefaultCustomization.Livery, CarStickers = DefaultCustomization.NumberSticker;
+    // Liveries and stickers for players' cars. Each car starts with the first one of each.
+    public const int PaintedLiveries = DefaultCustomization.Livery;
+    public const int CarStickers = DefaultCustomization.NumberSticker;
 
     /// <summary>The duels of the tutorial, one for each of the first circuits.</summary>
     public const int TutorialRaces = 26170;
@@ -82,17 +88,25 @@ internal static class SeriesIds
     /// <summary>The rewards of a season in the elite league, one for each tier.</summary>
     public const int EliteSeasonPacks = 29200;
 
-    /// <summary>The list of achievements, the only permanent mission, and the first mission of each other type. IDs aren't reused.</summary>
-    public const int Achievements = 29299, Missions = 29300, OneTimeMissions = 29301, DailyMissions = 29400, ESportMissions = 29500;
+    // The list of achievements, the only permanent mission, and the first mission of each other type. IDs aren't reused.
+    public const int Achievements = 29299;
+    public const int Missions = 29300;
+    public const int OneTimeMissions = 29301;
+    public const int DailyMissions = 29400;
+    public const int ESportMissions = 29500;
 
-    /// <summary>Each season has its own range of IDs: first the season, then a grand prix for each circuit, and the prizes at the end.</summary>
-    public const int Seasons = 80000, IdsPerSeason = 40, SeasonPrizes = 38, HauntedSeason = HalloweenGyroButton.HALLOWEEN_SEASON_UID;
+    // Each season has its own range of IDs: first the season, then a grand prix for each circuit, and the prizes at the end.
+    public const int Seasons = 80000;
+    public const int IdsPerSeason = 40;
+    public const int SeasonPrizes = 38;
+    public const int HauntedSeason = HalloweenGyroButton.HALLOWEEN_SEASON_UID;
 
     /// <summary>Seasons for players who have qualified through e-sport missions. Each season has IdsPerSeason IDs.</summary>
     public const int MastersSeasons = 81000;
 
-    /// <summary>TrioSeason is for the cars of three teams. BalanceSeason limits the performance of the cars.</summary>
-    public const int TrioSeason = 81200, BalanceSeason = 81240;
+    // TrioSeason is for the cars of three teams. BalanceSeason limits the performance of the cars.
+    public const int TrioSeason = 81200;
+    public const int BalanceSeason = 81240;
 
     /// <summary>The holidays in December, one record for each year.</summary>
     public const int Holidays = 79000;
@@ -100,18 +114,27 @@ internal static class SeriesIds
     /// <summary>Events around one car, one each month.</summary>
     public const int CarEvents = 79100;
 
-    /// <summary>The car dealer and the zones of the world map. The map's circuits use the IDs from <see cref="Circuits"/>.</summary>
-    public const int MapDealer = 27100, MapZones = 27101;
+    // The car dealer and the zones of the world map. The map's circuits use the IDs from Circuits.
+    public const int MapDealer = 27100;
+    public const int MapZones = 27101;
 
-    /// <summary>Tracks in the opposite direction of a circuit, and their races, by circuit.</summary>
-    public const int MapReversedTracks = 70000, MapReversedRaces = 70050;
+    // Tracks in the opposite direction of a circuit, and their races, by circuit.
+    public const int MapReversedTracks = 70000;
+    public const int MapReversedRaces = 70050;
 
-    /// <summary>Races of the map: open races and time trials by circuit, and races of championships. Each championship has ten IDs.</summary>
-    public const int MapPackRaces = 70100, MapTimedRaces = 70150, MapCareerRaces = 70200;
+    // Races of the map: open races and time trials by circuit, and races of championships. Each championship has ten IDs.
+    public const int MapPackRaces = 70100;
+    public const int MapTimedRaces = 70150;
+    public const int MapCareerRaces = 70200;
 
-    /// <summary>Contests of the map. Ranked contests count for the map's leagues.</summary>
-    public const int MapChampionships = 70600, MapContests = 70650, MapRankedContests = 70700, MapLentCarContests = 70750;
+    // Contests of the map. Ranked contests count for the map's leagues.
+    public const int MapChampionships = 70600;
+    public const int MapContests = 70650;
+    public const int MapRankedContests = 70700;
+    public const int MapLentCarContests = 70750;
 
-    /// <summary>General settings of the map, its groups of multiplayer contests, and the levels of its leagues.</summary>
-    public const int MapSettings = 70800, MapDistricts = 70820, MapLeagues = 70850;
+    // General settings of the map, its groups of multiplayer contests, and the levels of its leagues.
+    public const int MapSettings = 70800;
+    public const int MapDistricts = 70820;
+    public const int MapLeagues = 70850;
 }

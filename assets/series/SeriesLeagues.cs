@@ -13,7 +13,9 @@ internal static class SeriesLeagues
 
     // Performance indices of rivals. After the tutorial, players are about as strong as the weakest rivals of their new league. With the rewards of a
     // league, they are about as strong as its strongest rivals.
-    private const int MinIndex = 90, IndexPerLeague = 60, IndexRange = 120;
+    private const int MinIndex = 90;
+    private const int IndexPerLeague = 60;
+    private const int IndexRange = 120;
 
     public static int Count => FirstCups.Length;
 
@@ -29,7 +31,9 @@ internal static class SeriesLeagues
     /// </summary>
     public static (int Lowest, int Highest) IndicesOfTier(int tier)
     {
-        int tiers = FirstEliteCups.Length - 1, lowest = IndicesOf(1).Highest, step = (IndicesOf(0).Highest - lowest) / tiers;
+        int tiers = FirstEliteCups.Length - 1;
+        int lowest = IndicesOf(1).Highest;
+        int step = (IndicesOf(0).Highest - lowest) / tiers;
         lowest += (tiers - Math.Max(tier, 1)) * step;
         return (lowest, lowest + step);
     }

@@ -28,9 +28,10 @@ internal sealed class TeamLogos : ContentPiece
         {
             canvas.ClipPath(shape, antialias: true);
             canvas.Clear(team.Main.ToSkia());
-            using SKPath band = SKPath.ParseSvgPathData(team.Id % 2 == 0 ? "M0 136 L192 92 V192 H0 Z" : "M0 0 H70 L16 192 H0 Z M192 0 H150 L96 192 H192 Z"),
-                line = SKPath.ParseSvgPathData(team.Id % 2 == 0 ? "M0 120 L192 76 V90 L0 134 Z" : "M76 0 H86 L32 192 H22 Z");
-            using SKPaint second = Picture.Fill(team.Second), accent = Picture.Fill(team.Accent);
+            using SKPath band = SKPath.ParseSvgPathData(team.Id % 2 == 0 ? "M0 136 L192 92 V192 H0 Z" : "M0 0 H70 L16 192 H0 Z M192 0 H150 L96 192 H192 Z");
+            using SKPath line = SKPath.ParseSvgPathData(team.Id % 2 == 0 ? "M0 120 L192 76 V90 L0 134 Z" : "M76 0 H86 L32 192 H22 Z");
+            using SKPaint second = Picture.Fill(team.Second);
+            using SKPaint accent = Picture.Fill(team.Accent);
             canvas.DrawPath(band, second);
             canvas.DrawPath(line, accent);
         }

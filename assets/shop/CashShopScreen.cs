@@ -7,12 +7,19 @@ namespace Zorvik.Assets.Shop;
 /// <summary>The shop for currencies and special offers. It can open above any other screen.</summary>
 internal sealed class CashShopScreen : ContentPiece
 {
-    private const float Width = 1560f, Height = 800f, TabHeight = 68f, TabWidth = 330f, CardWidth = 334f, CardHeight = 470f, TextScale = 0.42f;
+    private const float Width = 1560f;
+    private const float Height = 800f;
+    private const float TabHeight = 68f;
+    private const float TabWidth = 330f;
+    private const float CardWidth = 334f;
+    private const float CardHeight = 470f;
+    private const float TextScale = 0.42f;
 
     public override void Build(ContentOutput content)
     {
         var menu = UiKit.Root<UICashShopMenu>("Cash shop");
-        (menu._defaultBehaviourOnEnable, menu._fadeDuration) = (MenuEnableBehaviour.Hide, UiStyle.FadeSeconds);
+        menu._defaultBehaviourOnEnable = MenuEnableBehaviour.Hide;
+        menu._fadeDuration = UiStyle.FadeSeconds;
         var window = new WindowFrame(menu, "CASHSHOP_TITLE", menu.OnBackPressed, Width, Height);
         HorizontalLayout tabs = UiKit.Row(window.Content, 14f).Sized(height: TabHeight);
         UiRect room = UiKit.Box(window.Content, "Packs").Sized(height: CardHeight + 60f);
@@ -22,7 +29,9 @@ internal sealed class CashShopScreen : ContentPiece
             (CashShopCategory.ResourcePoint, "CASHSHOP_CONTENT_RESOURCEPOINTS", Color.FromHex(0x1C7FAE)), (CashShopCategory.Item, "CASHSHOP_ITEMS", UiStyle.Accent),
             (CashShopCategory.SpecialOffer, "SHOP_OFFERS", UiStyle.Accent),
         ];
-        (menu._tabSelectedSprite, menu._tabUnselectedLeftSprite, menu._tabUnselectedUncutSprite) = (UiShapes.Round, UiShapes.Outline, UiShapes.Outline);
+        menu._tabSelectedSprite = UiShapes.Round;
+        menu._tabUnselectedLeftSprite = UiShapes.Outline;
+        menu._tabUnselectedUncutSprite = UiShapes.Outline;
         menu._cashShopPanels = [.. categories.Select(category => AddPanel(tabs, room, category.Category, category.Name, category.Color))];
         content.Bundle(CashShopManager.MenuPath, menu.SceneObject);
     }
@@ -32,7 +41,8 @@ internal sealed class CashShopScreen : ContentPiece
         ButtonClassic tab = UiKit.Button(tabs, "").Sized(TabWidth, TabHeight).WithText(name);
         var panel = tab.SceneObject.AddComponent<CashShopPanel>();
         tab.OnClick(panel.OnTabPressed).Navigation = ShopTiles.Free;
-        (panel._mainColor, panel._tabCategory) = (color, category);
+        panel._mainColor = color;
+        panel._tabCategory = category;
         panel._tabImage = UiKit.Panel(tab, color, UiStyle.Slant, name: "Look").Fill();
         panel._tabImage.Transform.SetAsFirstSibling();
         // During holidays, an icon is shown at the tab's corner.

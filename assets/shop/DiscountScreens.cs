@@ -8,10 +8,16 @@ namespace Zorvik.Assets.Shop;
 /// <summary>The screens that announce temporary discounts: full-screen messages, a panel in the cash shop and a banner.</summary>
 internal sealed class DiscountScreens : ContentPiece
 {
-    public const string SinglePack = "GUI/Prefabs/Common/FullscreenMessages/SinglePack", MultiplePacks = "GUI/Prefabs/Common/FullscreenMessages/MultiplePacks";
-    public const float Width = 1180f, Height = 440f;
+    public const string SinglePack = "GUI/Prefabs/Common/FullscreenMessages/SinglePack";
+    public const string MultiplePacks = "GUI/Prefabs/Common/FullscreenMessages/MultiplePacks";
+    public const float Width = 1180f;
+    public const float Height = 440f;
 
-    private const float PictureWidth = 470f, Left = PictureWidth + 50f, Right = Width - Left - 50f, BannerWidth = 330f, BannerHeight = 96f;
+    private const float PictureWidth = 470f;
+    private const float Left = PictureWidth + 50f;
+    private const float Right = Width - Left - 50f;
+    private const float BannerWidth = 330f;
+    private const float BannerHeight = 96f;
 
     public override void Build(ContentOutput content)
     {
@@ -59,7 +65,8 @@ internal sealed class DiscountScreens : ContentPiece
     private static PromotionalSinglePackContent MakeMessage()
     {
         var message = UiKit.Root<PromotionalSinglePackContent>("Discount");
-        (message._defaultBehaviourOnEnable, message._contextLess) = (MenuEnableBehaviour.Show, true);
+        message._defaultBehaviourOnEnable = MenuEnableBehaviour.Show;
+        message._contextLess = true;
         UiKit.Shape(message, null, UiStyle.Ink.WithAlpha(UiStyle.DialogShade), "Shade").Fill().BlocksPointers = true;
         // A menu activates its direct children. Inside this box, the template stays inactive.
         message._discountPanelTemplate = AddPanel(UiKit.Box(message, "Template").Fill());
@@ -69,7 +76,8 @@ internal sealed class DiscountScreens : ContentPiece
     private static PromotionalMultiplePacksContent MakeMessageOfSeveral()
     {
         var message = UiKit.Root<PromotionalMultiplePacksContent>("Discounts");
-        (message._defaultBehaviourOnEnable, message._contextLess) = (MenuEnableBehaviour.Show, true);
+        message._defaultBehaviourOnEnable = MenuEnableBehaviour.Show;
+        message._contextLess = true;
         var dialog = new DialogFrame(message, width: 1000f);
         dialog.Title.WithText("DISCOUNT_SEVERAL");
         HorizontalLayout pictures = UiKit.Row(dialog.Content, 20f, UiAnchor.MiddleCenter).Sized(height: 180f);
@@ -83,7 +91,9 @@ internal sealed class DiscountScreens : ContentPiece
     private static UIDiscountBanner MakeBanner()
     {
         var banner = UiKit.Root<UIDiscountBanner>("Discount");
-        (banner._defaultBehaviourOnEnable, banner._fadeDuration, banner._contextLess) = (MenuEnableBehaviour.Hide, UiStyle.FadeSeconds, true);
+        banner._defaultBehaviourOnEnable = MenuEnableBehaviour.Hide;
+        banner._fadeDuration = UiStyle.FadeSeconds;
+        banner._contextLess = true;
         Image ground = UiKit.Panel(banner, UiStyle.Panel, UiStyle.Slant, name: "Banner").At(UiAnchor.TopRight, -UiStyle.Margin, -SceneHeader.Height - 16f, BannerWidth, BannerHeight);
         UiKit.Control<ButtonClassic>(ground).OnClick(banner.OnDiscountBannerPressed);
         banner._discountBannerBackground = UiKit.Shape(ground, null, Color.White, "Picture").At(UiAnchor.MiddleLeft, 16f, 0f, 120f, 82f);
@@ -112,7 +122,8 @@ internal sealed class DiscountScreens : ContentPiece
     private static TextCounterTransfertAnimation AddFlight(Label text)
     {
         var counter = text.SceneObject.AddComponent<TextCounter>();
-        (counter._textLabel, counter.Enabled) = (text, false);
+        counter._textLabel = text;
+        counter.Enabled = false;
         TextCounterTransfertAnimation flight = text.AddTransfer(counter);
         flight.Enabled = false;
         return flight;

@@ -11,8 +11,13 @@ namespace Zorvik.Assets.Shop;
 /// <summary>The holiday calendar, and its button on the menu's first page.</summary>
 internal sealed class HolidayCalendar : IMenuArea, IScreenTexts
 {
-    private const int Columns = 7, Rows = 4;
-    private const float Width = 1660f, Height = 920f, Door = 138f, Gap = 14f, LargeWidth = 420f;
+    private const int Columns = 7;
+    private const int Rows = 4;
+    private const float Width = 1660f;
+    private const float Height = 920f;
+    private const float Door = 138f;
+    private const float Gap = 14f;
+    private const float LargeWidth = 420f;
 
     public static GameText[] Texts =>
     [
@@ -34,7 +39,8 @@ internal sealed class HolidayCalendar : IMenuArea, IScreenTexts
         var calendar = root.SceneObject.AddComponent<ChristmasCalendar>();
         UiRect stage = UiKit.Box(root, "Window").Fill();
         (calendar._modalPanel = stage.SceneObject).SetActive(false);
-        (calendar._creditSpritePath, calendar._ressourcePointSpritePath) = (ShopPictures.TicketsOf(0), ShopPictures.PointsOf(0));
+        calendar._creditSpritePath = ShopPictures.TicketsOf(0);
+        calendar._ressourcePointSpritePath = ShopPictures.PointsOf(0);
         var window = new WindowFrame(stage, "SHOP_HOLIDAYS", calendar.Hide, Width, Height);
         UiRect doors = UiKit.Box(window.Content, "Doors").Sized(height: Rows * (Door + Gap));
         calendar._calendarSlotArray = [.. Enumerable.Range(0, Columns * Rows).Select(day =>
@@ -53,13 +59,17 @@ internal sealed class HolidayCalendar : IMenuArea, IScreenTexts
     /// <param name="day">From 0. Special days have their own parcel.</param>
     private static ChristmasCalendarSlots AddDoor(ChristmasCalendar calendar, Component parent, int day, float width, float height)
     {
-        bool isLarge = width > Door, isSpecial = day < _days.Count && _days[day].IsSpecialDay;
+        bool isLarge = width > Door;
+        bool isSpecial = day < _days.Count && _days[day].IsSpecialDay;
         string parcel = ShopPictures.ParcelOf(day, isSpecial);
         float size = isLarge ? 250f : 66f;
         Image ground = UiKit.Panel(parent, UiStyle.Line.WithAlpha(0.45f), name: "Door");
         var door = ground.SceneObject.AddComponent<ChristmasCalendarSlots>();
-        (door.ChristmasCalendarRef, door._normalDayColor, door._specialDayColor) = (calendar, Color.FromHex(0x2F8F6B), UiStyle.Accent);
-        (door._lockedDateColor, door._openDateColor) = (UiStyle.Muted, UiStyle.Text);
+        door.ChristmasCalendarRef = calendar;
+        door._normalDayColor = Color.FromHex(0x2F8F6B);
+        door._specialDayColor = UiStyle.Accent;
+        door._lockedDateColor = UiStyle.Muted;
+        door._openDateColor = UiStyle.Text;
         door._button = UiKit.Control<ButtonClassic>(ground).OnClick(door.Claim);
         door._button.Navigation = ShopTiles.Free;
         Image open = door._openGradient = UiKit.Panel(ground, Color.White, name: "Day").Fill();

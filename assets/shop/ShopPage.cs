@@ -11,8 +11,12 @@ namespace Zorvik.Assets.Shop;
 /// <summary>The shop: three pages side by side, and tabs with their names above them.</summary>
 internal sealed class ShopPage : IMenuArea
 {
-    private const float NamesTop = MenuHeader.Height + 22f, NamesHeight = 62f, NameWidth = 300f;
-    private const float Top = NamesTop + NamesHeight + 28f, Bottom = PageBar.Height + 22f, Gap = 20f;
+    private const float NamesTop = MenuHeader.Height + 22f;
+    private const float NamesHeight = 62f;
+    private const float NameWidth = 300f;
+    private const float Top = NamesTop + NamesHeight + 28f;
+    private const float Bottom = PageBar.Height + 22f;
+    private const float Gap = 20f;
 
     private static readonly string[] _names = ["SHOP_OFFERS", "SHOP_TEAMS", "SHOP_MONEY"];
 
@@ -59,14 +63,18 @@ internal sealed class ShopPage : IMenuArea
         {
             _textSelected = UiStyle.Text, _textUnselected = UiStyle.Muted, _textDisabled = UiStyle.Line, _backgroundSelected = UiStyle.Accent, _backgroundUnselected = UiStyle.Raised,
         };
-        (panel._sectionTabs, bar._tabs) = (new ShopSectionTab[_names.Length], new ShopTabButtonColorSwap[_names.Length]);
+        panel._sectionTabs = new ShopSectionTab[_names.Length];
+        bar._tabs = new ShopTabButtonColorSwap[_names.Length];
         for (int i = 0; i < _names.Length; i++)
         {
             Image face = UiKit.Panel(row, UiStyle.Raised, UiStyle.Slant, name: _names[i]).Sized(NameWidth, NamesHeight);
             ShopSectionTab tab = panel._sectionTabs[i] = UiKit.Control<ShopSectionTab>(face);
-            (tab._shop, tab._section, tab.Navigation) = (panel, (ShopSectionCategory)i, ShopTiles.Free);
+            tab._shop = panel;
+            tab._section = (ShopSectionCategory)i;
+            tab.Navigation = ShopTiles.Free;
             ShopTabButtonColorSwap look = bar._tabs[i] = face.SceneObject.AddComponent<ShopTabButtonColorSwap>();
-            (look._tabState, look._buttonImage) = (tab, face);
+            look._tabState = tab;
+            look._buttonImage = face;
             look._buttonText = UiKit.Text(face, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).Fill(UiStyle.Gap, 0f, UiStyle.Gap).WithText(_names[i]);
         }
         row.SceneObject.SetActive(true);
@@ -77,7 +85,8 @@ internal sealed class ShopPage : IMenuArea
     {
         UiRect place = UiKit.Box(box, "Pages").Fill(0f, Bottom, 0f, Top);
         var view = place.SceneObject.AddComponent<ScrollView>();
-        (view.Horizontal, view.Vertical) = (true, false);
+        view.Horizontal = true;
+        view.Vertical = false;
         UiRect window = UiKit.Box(place, "Window");
         window.Set(Vector2.Zero, new Vector2(0f, 1f), new Vector2(UiStyle.Width * 0.5f, 0f), new Vector2(UiStyle.Width, 0f));
         window.SceneObject.AddComponent<RectMask>();
@@ -86,7 +95,8 @@ internal sealed class ShopPage : IMenuArea
         pages.ExpandsHeight = true;
         pages.UiRect.Pivot = new Vector2(0f, 0.5f);
         pages.UiRect.Set(Vector2.Zero, new Vector2(0f, 1f), Vector2.Zero, new Vector2(_names.Length * UiStyle.Width, 0f));
-        (view.Viewport, view.Content) = (window, pages.UiRect);
+        view.Viewport = window;
+        view.Content = pages.UiRect;
         panel._scrollRectStepped = place.SceneObject.AddComponent<UIScrollRectStepped>();
         return pages;
     }
@@ -94,8 +104,12 @@ internal sealed class ShopPage : IMenuArea
     private static OffersShopTab AddOffers(HorizontalLayout pages, ShopMenuPanel panel)
     {
         OffersShopTab tab = AddTab<OffersShopTab>(pages, panel, ShopSectionCategory.OfferTab, [1, 1, 1, 1]);
-        (tab._topOffersTileTemplatePath, tab._vipBoxTileTemplatePath, tab._freeBoxTileTemplatePath) = (ShopTiles.Offers, ShopTiles.VIPBox, ShopTiles.FreeBox);
-        (tab._dailyPartTileTemplatePath, tab._smallSizePartPackTileTemplatePath, tab._fullSizePartPackTileTemplatePath) = (ShopTiles.DailyPart, ShopTiles.SmallPack, ShopTiles.LargePack);
+        tab._topOffersTileTemplatePath = ShopTiles.Offers;
+        tab._vipBoxTileTemplatePath = ShopTiles.VIPBox;
+        tab._freeBoxTileTemplatePath = ShopTiles.FreeBox;
+        tab._dailyPartTileTemplatePath = ShopTiles.DailyPart;
+        tab._smallSizePartPackTileTemplatePath = ShopTiles.SmallPack;
+        tab._fullSizePartPackTileTemplatePath = ShopTiles.LargePack;
         Component[] columns = [Column(tab), Column(tab), Column(tab), Column(tab)];
         tab._shopTileSlots =
         [
@@ -130,8 +144,12 @@ internal sealed class ShopPage : IMenuArea
         var tab = page.SceneObject.AddComponent<T>();
         HorizontalLayout row = tab._tilesParentHorizontalLayoutGroup = UiKit.Row(page, Gap).Fill(UiStyle.Margin, 0f, UiStyle.Margin);
         row.ExpandsHeight = true;
-        (tab._category, tab._columnsWidth, tab._scrollRectStepped, tab._tabParentLayoutRectangle) = (category, columns, panel._scrollRectStepped, (UiRect)panel.Transform);
-        (tab._leftRightPadding, tab._separatorWidth) = (2f * UiStyle.Margin, 0f);
+        tab._category = category;
+        tab._columnsWidth = columns;
+        tab._scrollRectStepped = panel._scrollRectStepped;
+        tab._tabParentLayoutRectangle = (UiRect)panel.Transform;
+        tab._leftRightPadding = 2f * UiStyle.Margin;
+        tab._separatorWidth = 0f;
         return tab;
     }
 
@@ -146,7 +164,8 @@ internal sealed class ShopPage : IMenuArea
     private static T Slot<T>(Component column, float from, float to) where T : IShopTileSlot, new()
     {
         UiRect place = UiKit.Box(column, "Slot");
-        float below = from > 0f ? Gap * 0.5f : 0f, above = to < 1f ? Gap * 0.5f : 0f;
+        float below = from > 0f ? Gap * 0.5f : 0f;
+        float above = to < 1f ? Gap * 0.5f : 0f;
         place.Set(new Vector2(0f, from), new Vector2(1f, to), new Vector2(0f, (below - above) * 0.5f), new Vector2(0f, -below - above));
         var slot = place.SceneObject.AddComponent<T>();
         slot._slotTransform = place;

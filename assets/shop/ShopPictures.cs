@@ -7,7 +7,10 @@ namespace Zorvik.Assets.Shop;
 /// <summary>Images of the shop's goods, such as tickets, points and boxes of parts.</summary>
 internal sealed class ShopPictures : ContentPiece
 {
-    private const int Width = 320, Height = 220, Sizes = 4, Chip = 0;
+    private const int Width = 320;
+    private const int Height = 220;
+    private const int Sizes = 4;
+    private const int Chip = 0;
 
     /// <summary>How many tickets or chips each image shows, from the smallest size to the largest.</summary>
     private static readonly int[] _heaps = [2, 4, 7, 12];
@@ -67,7 +70,9 @@ internal sealed class ShopPictures : ContentPiece
     {
         int lowest = 1;
         while (lowest * (lowest + 1) / 2 < count) lowest++;
-        float size = MathF.Min(118f, 250f / (0.5f + 0.62f * lowest)), step = size * 0.62f, rise = size * 0.5f;
+        float size = MathF.Min(118f, 250f / (0.5f + 0.62f * lowest));
+        float step = size * 0.62f;
+        float rise = size * 0.5f;
         List<(float X, float Y)> places = [];
         for (int row = 0; places.Count < count; row++)
         {
@@ -88,7 +93,9 @@ internal sealed class ShopPictures : ContentPiece
         canvas.RotateDegrees(-14f + x * 7f % 20f);
         using SKPath shape = SKPath.ParseSvgPathData("M-40 -26 H40 V-10 A10 10 0 0 0 40 10 V26 H-40 V10 A10 10 0 0 0 -40 -10 Z");
         canvas.Scale(size / 88f);
-        using SKPaint face = Picture.Fill(Color.White), edge = Picture.Stroke(Color.FromHex(0x9A6512), 3.5f), cut = Picture.Stroke(Color.FromHex(0x9A6512), 3f);
+        using SKPaint face = Picture.Fill(Color.White);
+        using SKPaint edge = Picture.Stroke(Color.FromHex(0x9A6512), 3.5f);
+        using SKPaint cut = Picture.Stroke(Color.FromHex(0x9A6512), 3f);
         face.Shader = SKShader.CreateLinearGradient(new SKPoint(-30f, -26f), new SKPoint(24f, 30f), [Color.FromHex(0xFFE08A).ToSkia(), UiStyle.Gold.ToSkia(), Color.FromHex(0xE89A1C).ToSkia()], SKShaderTileMode.Clamp);
         cut.PathEffect = SKPathEffect.CreateDash([2f, 7f], 0f);
         canvas.DrawPath(shape, face);
@@ -131,13 +138,20 @@ internal sealed class ShopPictures : ContentPiece
 
     private static void DrawTruck(SKCanvas canvas)
     {
-        using SKPaint trailer = Picture.Fill(UiStyle.Text), cab = Picture.Fill(UiStyle.Accent), glass = Picture.Fill(Color.FromHex(0x243055)), tyre = Picture.Fill(Color.FromHex(0x11151F)),
-            rim = Picture.Fill(UiStyle.Muted), stripe = Picture.Fill(UiStyle.Gold), floor = Picture.Fill(UiStyle.Line);
+        using SKPaint trailer = Picture.Fill(UiStyle.Text);
+        using SKPaint cab = Picture.Fill(UiStyle.Accent);
+        using SKPaint glass = Picture.Fill(Color.FromHex(0x243055));
+        using SKPaint tyre = Picture.Fill(Color.FromHex(0x11151F));
+        using SKPaint rim = Picture.Fill(UiStyle.Muted);
+        using SKPaint stripe = Picture.Fill(UiStyle.Gold);
+        using SKPaint floor = Picture.Fill(UiStyle.Line);
         trailer.Shader = SKShader.CreateLinearGradient(new SKPoint(0f, 50f), new SKPoint(0f, 170f), [SKColors.White, Color.FromHex(0xB4BEDB).ToSkia()], SKShaderTileMode.Clamp);
         canvas.DrawRoundRect(14f, 46f, 206f, 118f, 8f, 8f, trailer);
         canvas.DrawRect(14f, 164f, 284f, 10f, floor);
-        using SKPath sweep = SKPath.ParseSvgPathData("M64 46 H96 L66 164 H34 Z"), narrow = SKPath.ParseSvgPathData("M106 46 H116 L86 164 H76 Z"),
-            front = SKPath.ParseSvgPathData("M228 74 H270 C280 74 284 80 288 92 L300 122 V166 H228 Z"), window = SKPath.ParseSvgPathData("M248 86 H268 C274 86 276 90 279 98 L286 118 H248 Z");
+        using SKPath sweep = SKPath.ParseSvgPathData("M64 46 H96 L66 164 H34 Z");
+        using SKPath narrow = SKPath.ParseSvgPathData("M106 46 H116 L86 164 H76 Z");
+        using SKPath front = SKPath.ParseSvgPathData("M228 74 H270 C280 74 284 80 288 92 L300 122 V166 H228 Z");
+        using SKPath window = SKPath.ParseSvgPathData("M248 86 H268 C274 86 276 90 279 98 L286 118 H248 Z");
         canvas.DrawPath(sweep, cab);
         canvas.DrawPath(narrow, stripe);
         canvas.DrawPath(front, cab);
@@ -153,8 +167,10 @@ internal sealed class ShopPictures : ContentPiece
     private static void DrawPresent(SKCanvas canvas, Color paper, Color ribbon)
     {
         DrawBox(canvas, 160f, 204f, 92f, 76f, paper, ribbon);
-        using SKPaint bow = Picture.Fill(ribbon), knot = Picture.Fill(Color.Lerp(ribbon, Color.White, 0.2f));
-        using SKPath left = SKPath.ParseSvgPathData("M160 62 C120 8 74 14 84 46 C90 66 130 70 160 62 Z"), right = SKPath.ParseSvgPathData("M160 62 C200 8 246 14 236 46 C230 66 190 70 160 62 Z");
+        using SKPaint bow = Picture.Fill(ribbon);
+        using SKPaint knot = Picture.Fill(Color.Lerp(ribbon, Color.White, 0.2f));
+        using SKPath left = SKPath.ParseSvgPathData("M160 62 C120 8 74 14 84 46 C90 66 130 70 160 62 Z");
+        using SKPath right = SKPath.ParseSvgPathData("M160 62 C200 8 246 14 236 46 C230 66 190 70 160 62 Z");
         canvas.DrawPath(left, bow);
         canvas.DrawPath(right, bow);
         canvas.DrawCircle(160f, 60f, 15f, knot);
@@ -163,7 +179,10 @@ internal sealed class ShopPictures : ContentPiece
     /// <summary>Draws a car key, on a ring with a tag.</summary>
     private static void DrawKey(SKCanvas canvas)
     {
-        using SKPaint ring = Picture.Stroke(UiStyle.Muted, 7f), blade = Picture.Fill(UiStyle.Text), head = Picture.Fill(Color.FromHex(0x243055)), tag = Picture.Fill(UiStyle.Accent);
+        using SKPaint ring = Picture.Stroke(UiStyle.Muted, 7f);
+        using SKPaint blade = Picture.Fill(UiStyle.Text);
+        using SKPaint head = Picture.Fill(Color.FromHex(0x243055));
+        using SKPaint tag = Picture.Fill(UiStyle.Accent);
         canvas.DrawCircle(126f, 66f, 34f, ring);
         using var restore = new SKAutoCanvasRestore(canvas);
         using (new SKAutoCanvasRestore(canvas))
@@ -184,10 +203,13 @@ internal sealed class ShopPictures : ContentPiece
     /// <summary>Draws a medal with its ribbons.</summary>
     private static void DrawMedal(SKCanvas canvas)
     {
-        using SKPaint ribbon = Picture.Fill(UiStyle.Accent), edge = Picture.Fill(Color.FromHex(0x9A6512)), face = Picture.Fill(Color.White), star = Picture.Fill(Color.White.WithAlpha(0.92f));
+        using SKPaint ribbon = Picture.Fill(UiStyle.Accent);
+        using SKPaint edge = Picture.Fill(Color.FromHex(0x9A6512));
+        using SKPaint face = Picture.Fill(Color.White);
+        using SKPaint star = Picture.Fill(Color.White.WithAlpha(0.92f));
         face.Shader = SKShader.CreateLinearGradient(new SKPoint(100f, 40f), new SKPoint(220f, 170f), [Color.FromHex(0xFFE08A).ToSkia(), UiStyle.Gold.ToSkia(), Color.FromHex(0xE89A1C).ToSkia()], SKShaderTileMode.Clamp);
-        using SKPath tails = SKPath.ParseSvgPathData("M118 120 L92 214 L124 196 L146 218 L160 150 L174 218 L196 196 L228 214 L202 120 Z"),
-            five = SKPath.ParseSvgPathData("M160 48 L174 78 L207 82 L183 105 L189 138 L160 122 L131 138 L137 105 L113 82 L146 78 Z");
+        using SKPath tails = SKPath.ParseSvgPathData("M118 120 L92 214 L124 196 L146 218 L160 150 L174 218 L196 196 L228 214 L202 120 Z");
+        using SKPath five = SKPath.ParseSvgPathData("M160 48 L174 78 L207 82 L183 105 L189 138 L160 122 L131 138 L137 105 L113 82 L146 78 Z");
         canvas.DrawPath(tails, ribbon);
         canvas.DrawCircle(160f, 96f, 80f, edge);
         canvas.DrawCircle(160f, 96f, 72f, face);

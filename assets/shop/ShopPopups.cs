@@ -14,7 +14,10 @@ namespace Zorvik.Assets.Shop;
 /// <summary>The descriptions of the shop's passes and packs in the offer window.</summary>
 internal static class ShopPopups
 {
-    private const float PassHeight = 440f, PartsHeight = 400f, LineWidth = 540f, SideWidth = 210f;
+    private const float PassHeight = 440f;
+    private const float PartsHeight = 400f;
+    private const float LineWidth = 540f;
+    private const float SideWidth = 210f;
 
     /// <param name="window">Parent of the descriptions of single offers.</param>
     /// <param name="stage">Parent of the window with the offers of all teams.</param>
@@ -39,7 +42,9 @@ internal static class ShopPopups
         UiRect place = UiKit.Box(parent, "Promotion").Sized(width, 50f);
         var promo = place.SceneObject.AddComponent<PromoLayerUI>();
         Image ground = UiKit.Panel(place, UiStyle.Gold, UiStyle.Slant, name: "Ground").Fill();
-        (promo._modalPanel, promo._alertTimeColor, promo._normalTimeColor) = (ground.SceneObject, Color.FromHex(0xA31621), UiStyle.Ink);
+        promo._modalPanel = ground.SceneObject;
+        promo._alertTimeColor = Color.FromHex(0xA31621);
+        promo._normalTimeColor = UiStyle.Ink;
         promo._promoAmount = UiKit.Text(ground, UiStyle.Action, "", UiStyle.Ink).At(UiAnchor.MiddleLeft, 24f, 0f, 110f, 44f).WithText("SHOP_LESS").Localized();
         promo._promoAmountGo = promo._promoAmount.SceneObject;
         promo._remainingTime = UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Ink, UiAnchor.MiddleRight)).Fill(140f, 0f, 24f).WithText("SHOP_TIME_LEFT").Localized();
@@ -96,7 +101,8 @@ internal static class ShopPopups
         helmet._flagImage = ShopTiles.Picture(helmet, 84f, 56f).At(UiAnchor.BottomLeft, 70f, 58f, 84f, 56f);
         helmet._pilotName = UiKit.Fit(UiKit.Text(helmet, UiStyle.Heading, "")).At(UiAnchor.BottomLeft, 180f, 60f, 330f, 56f);
         helmet._country = UiKit.Fit(UiKit.Text(helmet, UiStyle.Plain, "", UiStyle.Muted, UiAnchor.MiddleRight)).At(UiAnchor.BottomRight, -70f, 64f, 230f, 44f);
-        (helmet._buyButton, helmet._ownedText) = (buy, UiKit.Text(helmet, UiStyle.Plain, "", UiStyle.Good, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 8f, 700f, 40f).WithText("OFFER_OWNED").SceneObject);
+        helmet._buyButton = buy;
+        helmet._ownedText = UiKit.Text(helmet, UiStyle.Plain, "", UiStyle.Good, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 8f, 700f, 40f).WithText("OFFER_OWNED").SceneObject;
         return helmet;
     }
 
@@ -104,7 +110,9 @@ internal static class ShopPopups
     {
         var league = Start<ShopPopupLeaguePackContent>(window, "League", 430f);
         league._overrideTitle = UiKit.Fit(UiKit.Text(league, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, 0f, -8f, 640f, 80f);
-        (league._localizedTitle, league._localizedStarterPack, league._localizedEliteLeaguePack) = (new LocalizedString("SHOP_LEAGUE_PACK"), new LocalizedString("SHOP_WELCOME_PACK"), new LocalizedString("SHOP_ELITE_PACK"));
+        league._localizedTitle = new LocalizedString("SHOP_LEAGUE_PACK");
+        league._localizedStarterPack = new LocalizedString("SHOP_WELCOME_PACK");
+        league._localizedEliteLeaguePack = new LocalizedString("SHOP_ELITE_PACK");
         Image cup = UiKit.Shape(league, UiShapes.Disc, UiStyle.Gold, "League").At(UiAnchor.TopRight, 0f, -8f, 84f, 84f);
         league._leagueCupText = UiKit.Text(cup, new TypeStyle(UiStyle.Digits, 50f), "", UiStyle.Ink, UiAnchor.MiddleCenter).Fill();
         league._eliteLayer = UiKit.Shape(cup, UiShapes.Ring, UiStyle.Accent, "Elite").Fill(-8f, -8f, -8f, -8f).SceneObject;
@@ -138,11 +146,15 @@ internal static class ShopPopups
         pack._packRealValue = UiKit.Text(pack, UiStyle.Heading, "", UiStyle.Muted, UiAnchor.MiddleRight).At(UiAnchor.TopRight, 0f, 0f, 220f, 54f);
         pack._description = UiKit.Fit(UiKit.Text(pack, UiStyle.Plain, "", UiStyle.Muted)).At(UiAnchor.TopLeft, 0f, -54f, 780f, 40f).WithText("SHOP_HOLIDAY_PACK_CONTENT").Localized();
         HorizontalLayout amounts = UiKit.Row(pack, 16f, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -108f, 780f, 110f);
-        (pack._performancePartsQuantity, pack._resourcePointsQuantity, pack._kivoCreditsQuantity) =
-            (Amount(TextIcon.SETTINGS), Amount(FormatHelper.GetConsumableIcon(Consumable.ResourcePoint)), Amount(FormatHelper.GetConsumableIcon(Consumable.KivoTicket)));
+        pack._performancePartsQuantity = Amount(TextIcon.SETTINGS);
+        pack._resourcePointsQuantity = Amount(FormatHelper.GetConsumableIcon(Consumable.ResourcePoint));
+        pack._kivoCreditsQuantity = Amount(FormatHelper.GetConsumableIcon(Consumable.KivoTicket));
         UiKit.Text(pack, UiStyle.Small, "", UiStyle.Muted).At(UiAnchor.TopLeft, 0f, -234f, 780f, 30f).WithText("SHOP_CHANCES");
         HorizontalLayout chances = UiKit.Row(pack, 16f).At(UiAnchor.TopLeft, 0f, -268f, 780f, 70f);
-        (pack._regularPartsDropRate, pack._rarePartsDropRate, pack._epicPartsDropRate, pack._legendaryPartsDropRate) = (Chance(), Chance(), Chance(), Chance());
+        pack._regularPartsDropRate = Chance();
+        pack._rarePartsDropRate = Chance();
+        pack._epicPartsDropRate = Chance();
+        pack._legendaryPartsDropRate = Chance();
         pack._liveryEarnedDescription = UiKit.Fit(UiKit.Text(pack, UiStyle.Action, "")).At(UiAnchor.BottomLeft, 0f, 56f, 780f, 46f);
         pack._stickerEarnedDescription = UiKit.Fit(UiKit.Text(pack, UiStyle.Action, "")).At(UiAnchor.BottomLeft, 0f, 8f, 780f, 46f);
         return pack;
@@ -163,16 +175,19 @@ internal static class ShopPopups
         var car = Start<ShopPopupCarPackContent>(window, "Car", 470f);
         car._car = ShopTiles.Picture(car, 700f, 350f).At(UiAnchor.TopCenter, 0f, 0f, 700f, 350f);
         car._carModel = UiKit.Text(car, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 50f, 740f, 56f);
-        (car._buyButton, car._ownedText) = (buy, UiKit.Text(car, UiStyle.Plain, "", UiStyle.Good, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 4f, 700f, 40f).WithText("OFFER_OWNED").SceneObject);
+        car._buyButton = buy;
+        car._ownedText = UiKit.Text(car, UiStyle.Plain, "", UiStyle.Good, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 4f, 700f, 40f).WithText("OFFER_OWNED").SceneObject;
         car._ownedText.SetActive(false);
         return car;
     }
 
     private static ShopPopupSeasonPassContent AddPass(Component window)
     {
-        UiRect root = UiKit.Box(window, "Season pass").Sized(height: PassHeight), place = UiKit.Box(root, "Event").Fill();
+        UiRect root = UiKit.Box(window, "Season pass").Sized(height: PassHeight);
+        UiRect place = UiKit.Box(root, "Event").Fill();
         var pass = root.SceneObject.AddComponent<ShopPopupSeasonPassContent>();
-        (pass._eventLayer, pass._yearLayer) = (place.SceneObject, AddYear(root));
+        pass._eventLayer = place.SceneObject;
+        pass._yearLayer = AddYear(root);
         pass._backGround = UiKit.Shape(place, null, Color.White.WithAlpha(0f), "Season").Fill(-20f, -14f, -20f, -14f);
         pass._backGround.Covers = true;
         UiKit.Shape(place, null, UiStyle.Ink.WithAlpha(0.66f), "Shade").Fill(-20f, -14f, -20f, -14f);
@@ -185,12 +200,17 @@ internal static class ShopPopups
         (pass._endRewardFactorText, pass._endRewardFactorSubText) = Line(2, "GP_PASS_END");
         pass._timerText = UiKit.Text(place, UiStyle.Plain, "").At(UiAnchor.BottomLeft, 8f, 0f, LineWidth, 36f).WithText("SHOP_PASS_ENDS").Localized();
         pass._seasonPassFeatures = [.. features];
-        (pass._highlightedFeatureTextColor, pass._normalFeatureTextColor) = (UiStyle.Gold, UiStyle.Text);
+        pass._highlightedFeatureTextColor = UiStyle.Gold;
+        pass._normalFeatureTextColor = UiStyle.Text;
         pass._firstBulletImage = UiKit.Shape(pass._firstBulletText.Transform.Parent!, null, Color.White.WithAlpha(0f), "Prizes").At(UiAnchor.MiddleRight, -16f, 0f, 116f, 80f);
         pass._firstBulletImage.KeepsAspectRatio = true;
         GridLayout flags = UiKit.Box(place, "Flags").At(UiAnchor.BottomRight, 0f, 0f, SideWidth, 72f).SceneObject.AddComponent<GridLayout>();
-        (flags.CellSize, flags.Spacing, flags.Limit, flags.LimitCount) = (new Vector2(36f, 24f), new Vector2(7f, 10f), GridLimit.Columns, 5);
-        (pass._flagContainer, pass._flagModel) = (flags.SceneObject, UiKit.Shape(flags, null, Color.White, "Flag").AsTemplate());
+        flags.CellSize = new Vector2(36f, 24f);
+        flags.Spacing = new Vector2(7f, 10f);
+        flags.Limit = GridLimit.Columns;
+        flags.LimitCount = 5;
+        pass._flagContainer = flags.SceneObject;
+        pass._flagModel = UiKit.Shape(flags, null, Color.White, "Flag").AsTemplate();
         root.SceneObject.SetActive(false);
         return pass;
 

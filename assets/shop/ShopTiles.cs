@@ -15,12 +15,32 @@ namespace Zorvik.Assets.Shop;
 /// <summary>The templates of the shop's tiles. Each fills the slot that it is placed in.</summary>
 internal sealed class ShopTiles : ContentPiece
 {
-    public const string Money = "GUI/Shop/Money", SmallPack = "GUI/Shop/SmallPack", LargePack = "GUI/Shop/LargePack", DailyPart = "GUI/Shop/DailyPart",
-        Teams = "GUI/Shop/Teams", Team = "GUI/Shop/Team", WideTeam = "GUI/Shop/WideTeam", Offers = "GUI/Shop/Offers", League = "GUI/Shop/League", Pass = "GUI/Shop/Pass", Both = "GUI/Shop/Both", VIPBox = "GUI/Shop/VIPBox",
-        FreeBox = "GUI/Shop/FreeBox", CheaperTickets = "GUI/Shop/CheaperTickets", CheaperPoints = "GUI/Shop/CheaperPoints", VIPWeek = "GUI/Shop/VIPWeek", Holidays = "GUI/Shop/Holidays",
-        HolidayPack = "GUI/Shop/HolidayPack", YearPass = "GUI/Shop/YearPass", NewSeason = "GUI/Shop/NewSeason";
+    public const string Money = "GUI/Shop/Money";
+    public const string SmallPack = "GUI/Shop/SmallPack";
+    public const string LargePack = "GUI/Shop/LargePack";
+    public const string DailyPart = "GUI/Shop/DailyPart";
+    public const string Teams = "GUI/Shop/Teams";
+    public const string Team = "GUI/Shop/Team";
+    public const string WideTeam = "GUI/Shop/WideTeam";
+    public const string Offers = "GUI/Shop/Offers";
+    public const string League = "GUI/Shop/League";
+    public const string Pass = "GUI/Shop/Pass";
+    public const string Both = "GUI/Shop/Both";
+    public const string VIPBox = "GUI/Shop/VIPBox";
+    public const string FreeBox = "GUI/Shop/FreeBox";
+    public const string CheaperTickets = "GUI/Shop/CheaperTickets";
+    public const string CheaperPoints = "GUI/Shop/CheaperPoints";
+    public const string VIPWeek = "GUI/Shop/VIPWeek";
+    public const string Holidays = "GUI/Shop/Holidays";
+    public const string HolidayPack = "GUI/Shop/HolidayPack";
+    public const string YearPass = "GUI/Shop/YearPass";
+    public const string NewSeason = "GUI/Shop/NewSeason";
 
-    private const float FooterHeight = 78f, Edge = 20f, DotsHeight = 30f, LoaderSize = 56f, BelowDiscount = -78f;
+    private const float FooterHeight = 78f;
+    private const float Edge = 20f;
+    private const float DotsHeight = 30f;
+    private const float LoaderSize = 56f;
+    private const float BelowDiscount = -78f;
 
     /// <summary>Moves the selection to the nearest control, so that the tiles can be arranged freely.</summary>
     public static readonly Navigation Free = new() { Mode = NavigationMode.Automatic };
@@ -80,7 +100,8 @@ internal sealed class ShopTiles : ContentPiece
         tile._packIcon = Picture(ground, 320f * scale, 220f * scale);
         tile._title = UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, ""));
         tile._leagueTierText = UiKit.Text(ground, UiStyle.Small, "", UiStyle.Muted).WithText("SHOP_LEAGUE").Localized();
-        (tile._leagueTierLocalizedString, tile._eliteLeagueLocalizedString) = (new LocalizedString("SHOP_LEAGUE"), new LocalizedString("SHOP_ELITE"));
+        tile._leagueTierLocalizedString = new LocalizedString("SHOP_LEAGUE");
+        tile._eliteLeagueLocalizedString = new LocalizedString("SHOP_ELITE");
         UiKit.UsedTextIds.Add("SHOP_ELITE");
         tile._packContent = Cards(ground);
         if (isLarge)
@@ -124,14 +145,18 @@ internal sealed class ShopTiles : ContentPiece
         var cards = row.SceneObject.AddComponent<PackPartContent>();
         cards._palette = ResearchLook.Palette;
         Image[] grounds = [.. Enumerable.Range(0, 4).Select(_ => UiKit.Panel(row, UiStyle.Line, name: "Card").Sized(width, height))];
-        (cards._cardsGo, cards._cardsBackground) = ([.. grounds.Select(static card => card.SceneObject)], grounds);
+        cards._cardsGo = [.. grounds.Select(static card => card.SceneObject)];
+        cards._cardsBackground = grounds;
         cards._cardsText = [.. grounds.Select(static card => UiKit.Text(card, UiStyle.Action, "", UiStyle.Ink, UiAnchor.MiddleCenter).Fill())];
         return cards;
     }
 
     private static DailyPartTile MakeDailyPart()
     {
-        const float scale = 0.66f, cardWidth = PartCards.LargeWidth * scale, left = cardWidth + 36f, width = 164f;
+        const float scale = 0.66f;
+        const float cardWidth = PartCards.LargeWidth * scale;
+        const float left = cardWidth + 36f;
+        const float width = 164f;
         var tile = Start<DailyPartTile>("Part of the day");
         Image ground = Ground(tile, UiStyle.Gold);
         UiRect place = UiKit.Box(ground, "Place").At(UiAnchor.MiddleLeft, 18f + cardWidth * 0.5f, 0f, 0f, 0f);
@@ -152,7 +177,9 @@ internal sealed class ShopTiles : ContentPiece
 
     private static SingleTeamTile MakeTeam(bool isWide)
     {
-        float width = isWide ? 860f : 430f, car = isWide ? 760f : 386f, helmet = isWide ? 104f : 80f;
+        float width = isWide ? 860f : 430f;
+        float car = isWide ? 760f : 386f;
+        float helmet = isWide ? 104f : 80f;
         var tile = Start<SingleTeamTile>("Team");
         Image ground = Ground(tile, UiStyle.Line);
         tile._coloredBackground = UiKit.Shape(ground, UiShapes.Fade, Color.White, "Colour").Fill();
@@ -175,7 +202,8 @@ internal sealed class ShopTiles : ContentPiece
     private static TopTeamTile MakeTeams()
     {
         TopTeamTile tile = BelowName(MakeSlider<TopTeamTile>("Teams"));
-        (tile._singleTeamTilePath, tile._singleTeamTileWidePath) = (Team, WideTeam);
+        tile._singleTeamTilePath = Team;
+        tile._singleTeamTileWidePath = WideTeam;
         return tile;
     }
 
@@ -189,9 +217,11 @@ internal sealed class ShopTiles : ContentPiece
     private static TopOffersTile MakeOffers()
     {
         TopOffersTile tile = MakeSlider<TopOffersTile>("Offers");
-        (tile._sliderContentTemplatePaths, tile._mixedCurrencyPackTileTemplatePath) = ([League, "", Pass], Both);
+        tile._sliderContentTemplatePaths = [League, "", Pass];
+        tile._mixedCurrencyPackTileTemplatePath = Both;
         tile._specialOfferTileTemplatePaths = [NewSeason, Holidays, HolidayPack, YearPass, VIPWeek];
-        (tile._creditPromoPackTileTemplatePath, tile._resourcePromoPackTileTemplatePath) = (CheaperTickets, CheaperPoints);
+        tile._creditPromoPackTileTemplatePath = CheaperTickets;
+        tile._resourcePromoPackTileTemplatePath = CheaperPoints;
         return tile;
     }
 
@@ -200,7 +230,9 @@ internal sealed class ShopTiles : ContentPiece
         var tile = Start<LeaguePackTile>("League pack");
         Image ground = Ground(tile, UiStyle.Accent);
         tile._packTitle = UiKit.Paragraph(ground, UiStyle.Heading, alignment: UiAnchor.TopLeft).At(UiAnchor.TopLeft, 28f, -70f, 370f, 110f).WithText("SHOP_LEAGUE_PACK").Localized();
-        (tile._welcomeTitle, tile._eliteLeagueTitle, tile._defaultLeagueTitle) = (new LocalizedString("SHOP_WELCOME_PACK"), new LocalizedString("SHOP_ELITE_PACK"), new LocalizedString("SHOP_LEAGUE_PACK"));
+        tile._welcomeTitle = new LocalizedString("SHOP_WELCOME_PACK");
+        tile._eliteLeagueTitle = new LocalizedString("SHOP_ELITE_PACK");
+        tile._defaultLeagueTitle = new LocalizedString("SHOP_LEAGUE_PACK");
         foreach (string text in (string[])["SHOP_WELCOME_PACK", "SHOP_ELITE_PACK"]) UiKit.UsedTextIds.Add(text);
         VerticalLayout lines = UiKit.Column(ground, 14f).At(UiAnchor.MiddleCenter, 0f, -10f, 340f, 270f);
         tile._resourceAmount = Line(FormatHelper.GetConsumableIcon(Consumable.ResourcePoint));
@@ -227,9 +259,13 @@ internal sealed class ShopTiles : ContentPiece
         tile._rewards = UiKit.Shape(ground, null, Color.White.WithAlpha(0f), "Prizes").At(UiAnchor.MiddleCenter, 0f, 52f, 320f, 210f);
         tile._logoEvent.KeepsAspectRatio = tile._rewards.KeepsAspectRatio = true;
         GridLayout flags = UiKit.Box(ground, "Flags").At(UiAnchor.BottomCenter, 0f, FooterHeight + 164f, 252f, 64f).SceneObject.AddComponent<GridLayout>();
-        (flags.CellSize, flags.Spacing, flags.Limit, flags.LimitCount) = (new Vector2(42f, 28f), new Vector2(10f, 8f), GridLimit.Columns, 5);
+        flags.CellSize = new Vector2(42f, 28f);
+        flags.Spacing = new Vector2(10f, 8f);
+        flags.Limit = GridLimit.Columns;
+        flags.LimitCount = 5;
         flags.ChildAlignment = UiAnchor.MiddleCenter;
-        (tile._flagContainer, tile._flagModel) = (flags.SceneObject, UiKit.Shape(flags, null, Color.White, "Flag").AsTemplate());
+        tile._flagContainer = flags.SceneObject;
+        tile._flagModel = UiKit.Shape(flags, null, Color.White, "Flag").AsTemplate();
         tile._unlockAllGpText = UiKit.Paragraph(ground, UiStyle.Plain, alignment: UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, FooterHeight + 32f, 370f, 126f).WithText("SHOP_PASS").Localized();
         return Finish(tile);
     }
@@ -241,7 +277,8 @@ internal sealed class ShopTiles : ContentPiece
         Still(ground, ShopPictures.PathOf("VIP")).At(UiAnchor.TopCenter, 0f, -16f, 210f, 144f);
         tile._localizedBoxContent = UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.MiddleCenter, 0f, -10f, 380f, 56f).WithText("SHOP_VIP_BOX").Localized();
         tile._leagueTierText = UiKit.Text(ground, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -50f, 380f, 30f).WithText("SHOP_LEAGUE").Localized();
-        (tile._leagueTierLocalizedString, tile._eliteLeagueLocalizedString) = (new LocalizedString("SHOP_LEAGUE"), new LocalizedString("SHOP_ELITE"));
+        tile._leagueTierLocalizedString = new LocalizedString("SHOP_LEAGUE");
+        tile._eliteLeagueLocalizedString = new LocalizedString("SHOP_ELITE");
         Finish(tile);
         tile._footer!._footerTextCentered.WithText("SHOP_TAKE");
         Image teaser = UiKit.Panel(tile, UiStyle.Ink.WithAlpha(0.78f), name: "Teaser").Fill();
@@ -320,7 +357,8 @@ internal sealed class ShopTiles : ContentPiece
         HorizontalLayout dots = UiKit.Row(tile, 12f, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 0f, 220f, DotsHeight - 6f);
         tile._dotGroup = dots.Transform;
         tile._dotAppearance = UiKit.Shape(dots, UiShapes.Disc, UiStyle.Text, "Dot").Sized(14f, 14f);
-        (tile._dotDefaultColor, tile._dotActiveColor) = (UiStyle.Line, UiStyle.Text);
+        tile._dotDefaultColor = UiStyle.Line;
+        tile._dotActiveColor = UiStyle.Text;
         // The arrow is beside the dots, because it would cover the goods further up.
         ButtonClassic next = UiKit.Arrow(tile, isForward: true, tile.RequestForcedSlideChange).At(UiAnchor.BottomRight, -16f, 0f, DotsHeight, DotsHeight);
         next.Navigation = Free;
@@ -371,8 +409,11 @@ internal sealed class ShopTiles : ContentPiece
         face.UiRect.Set(Vector2.Zero, new Vector2(1f, 0f), new Vector2(0f, Edge), new Vector2(-2f * Edge - 12f, FooterHeight));
         ShopTileFooter footer = tile._footer = face.SceneObject.AddComponent<ShopTileFooter>();
         UiKit.Control<ButtonClassic>(face).OnClick(tile.OnBuyButtonClicked).Navigation = Free;
-        (footer._soundPlayer, footer._imageRt) = (face.GetComponent<UISoundPlayer>()!, face.UiRect);
-        (footer._enabledColor, footer._disabledColor, footer._promoTextColor) = (UiStyle.Accent, UiStyle.Raised, UiStyle.Gold);
+        footer._soundPlayer = face.GetComponent<UISoundPlayer>()!;
+        footer._imageRt = face.UiRect;
+        footer._enabledColor = UiStyle.Accent;
+        footer._disabledColor = UiStyle.Raised;
+        footer._promoTextColor = UiStyle.Gold;
         footer._footerTextLeft = UiKit.Text(face, UiStyle.Plain, "", UiStyle.Text.WithAlpha(0.8f)).At(UiAnchor.MiddleLeft, 16f, 0f, 130f, 50f).Localized();
         footer._footerTextCentered = UiKit.Fit(UiKit.Text(face, new TypeStyle(UiStyle.Digits, 38f), "", alignment: UiAnchor.MiddleCenter)).Fill(20f, 0f, 20f).Localized();
 
@@ -391,11 +432,14 @@ internal sealed class ShopTiles : ContentPiece
     {
         UiRect place = UiKit.Box(tile, "Banner").At(UiAnchor.TopLeft, 18f, -10f, 256f, 44f);
         ShopTileBanner banner = tile._banner = place.SceneObject.AddComponent<ShopTileBanner>();
-        (banner._palette, banner._mostPopularColor) = (ResearchLook.Palette, UiStyle.Good);
+        banner._palette = ResearchLook.Palette;
+        banner._mostPopularColor = UiStyle.Good;
         banner._background = UiKit.Panel(place, UiStyle.Gold, UiStyle.Slant, name: "Ground").Fill();
-        (banner._mostPopularGo, banner._hotDealGo) = (Face("SHOP_MOST_POPULAR").SceneObject, Face("SHOP_HOT_DEAL").SceneObject);
+        banner._mostPopularGo = Face("SHOP_MOST_POPULAR").SceneObject;
+        banner._hotDealGo = Face("SHOP_HOT_DEAL").SceneObject;
         Label time = Face("SHOP_TIME_LEFT");
-        (banner._countdownText, banner._countdownGo) = (time.Localized(), time.SceneObject);
+        banner._countdownText = time.Localized();
+        banner._countdownGo = time.SceneObject;
         foreach (SceneObject part in (ReadOnlySpan<SceneObject>)[banner._background.SceneObject, banner._mostPopularGo, banner._hotDealGo, banner._countdownGo]) part.SetActive(false);
 
         Label Face(string text) => UiKit.Fit(UiKit.Text(place, UiStyle.Small, "", UiStyle.Ink, UiAnchor.MiddleCenter)).Fill(20f, 0f, 20f).WithText(text);

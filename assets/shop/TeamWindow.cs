@@ -10,8 +10,16 @@ namespace Zorvik.Assets.Shop;
 /// <summary>The cars and helmets of all teams, one team at a time.</summary>
 internal static class TeamWindow
 {
-    private const float Width = 1640f, Height = 880f, SlideWidth = 1500f, SlideHeight = 640f, CarWidth = 900f, HelmetHeight = 310f, ButtonHeight = 70f,
-        PartWidth = 180f, PartHeight = 205f, LargePart = 2.4f;
+    private const float Width = 1640f;
+    private const float Height = 880f;
+    private const float SlideWidth = 1500f;
+    private const float SlideHeight = 640f;
+    private const float CarWidth = 900f;
+    private const float HelmetHeight = 310f;
+    private const float ButtonHeight = 70f;
+    private const float PartWidth = 180f;
+    private const float PartHeight = 205f;
+    private const float LargePart = 2.4f;
 
     public static ShopPopupTeamSection Add(ShopPopup popup, Component stage)
     {
@@ -20,18 +28,22 @@ internal static class TeamWindow
         var window = new WindowFrame(layer, "", popup.Hide, Width, Height);
         UiRect place = UiKit.Box(window.Content, "Teams").Sized(height: SlideHeight);
         var section = place.SceneObject.AddComponent<ShopPopupTeamSection>();
-        (section._palette, section._overrideTitle, section._localizedTitle) = (ResearchLook.Palette, window.Title, new LocalizedString("SHOP_TEAMS"));
+        section._palette = ResearchLook.Palette;
+        section._overrideTitle = window.Title;
+        section._localizedTitle = new LocalizedString("SHOP_TEAMS");
 
         UiRect view = UiKit.Box(place, "View").At(UiAnchor.MiddleCenter, 0f, 0f, SlideWidth, SlideHeight);
         var scroll = view.SceneObject.AddComponent<ScrollView>();
-        (scroll.Horizontal, scroll.Vertical) = (true, false);
+        scroll.Horizontal = true;
+        scroll.Vertical = false;
         view.SceneObject.AddComponent<RectMask>();
         UiKit.Shape(view, null, Color.Clear, "Catcher").Fill().BlocksPointers = true;
         HorizontalLayout slides = UiKit.Row(view, 0f);
         slides.UiRect.Pivot = new Vector2(0f, 0.5f);
         slides.UiRect.Set(Vector2.Zero, new Vector2(0f, 1f), Vector2.Zero, Vector2.Zero);
         slides.SceneObject.AddComponent<ContentFitter>().Horizontal = FitMode.Preferred;
-        (scroll.Viewport, scroll.Content) = (view, slides.UiRect);
+        scroll.Viewport = view;
+        scroll.Content = slides.UiRect;
         section._scrollRectStepped = view.SceneObject.AddComponent<UIScrollRectStepped>();
         section._parentTransform = slides.Transform;
         section._slideTemplate = AddSlide(place);
@@ -78,7 +90,8 @@ internal static class TeamWindow
     {
         Image ground = Ground(parent, out Image colour).At(UiAnchor.TopLeft, 0f, 0f, CarWidth, SlideHeight);
         var car = ground.SceneObject.AddComponent<ShopCarPack>();
-        (car._palette, car._background) = (ResearchLook.Palette, colour);
+        car._palette = ResearchLook.Palette;
+        car._background = colour;
         car._logo = ShopTiles.Picture(ground, 100f, 100f).At(UiAnchor.TopLeft, 36f, -26f, 100f, 100f);
         car._title = UiKit.Fit(UiKit.Text(ground, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, 160f, -22f, 460f, 70f);
         car._model = UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Muted).At(UiAnchor.TopLeft, 162f, -90f, 460f, 36f);
@@ -101,7 +114,8 @@ internal static class TeamWindow
     {
         Image ground = Ground(parent, out Image colour).At(UiAnchor.TopRight, 0f, y, SlideWidth - CarWidth - 20f, HelmetHeight);
         var helmet = ground.SceneObject.AddComponent<ShopHelmetPack>();
-        (helmet._palette, helmet._background) = (ResearchLook.Palette, colour);
+        helmet._palette = ResearchLook.Palette;
+        helmet._background = colour;
         helmet._helmet = ShopTiles.Picture(ground, 200f, 200f).At(UiAnchor.MiddleLeft, 24f, 24f, 200f, 200f);
         helmet._title = UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "")).At(UiAnchor.TopLeft, 244f, -28f, 250f, 56f);
         helmet._flagImage = ShopTiles.Picture(ground, 54f, 36f).At(UiAnchor.TopLeft, 244f, -126f, 54f, 36f);
@@ -135,7 +149,8 @@ internal static class TeamWindow
     /// <summary>Adds two buttons and a label in the same place. A pack shows only one of them at a time.</summary>
     private static (SceneObject Buy, SceneObject Free, SceneObject Owned) Buttons(Component ground, IShopPack pack, float width)
     {
-        ButtonClassic buy = AddButton(ground, pack.OnBuyButtonClicked, "OFFER_BUY", width), free = AddButton(ground, pack.OnFreeButtonClicked, "OFFER_FREE", width);
+        ButtonClassic buy = AddButton(ground, pack.OnBuyButtonClicked, "OFFER_BUY", width);
+        ButtonClassic free = AddButton(ground, pack.OnFreeButtonClicked, "OFFER_FREE", width);
         Label owned = UiKit.Text(ground, UiStyle.Action, "", UiStyle.Good, UiAnchor.MiddleCenter).At(UiAnchor.BottomRight, -24f, 24f, width, ButtonHeight).WithText("CASHSHOP_CAR_OWNED");
         return (buy.SceneObject, free.SceneObject, owned.SceneObject);
     }

@@ -91,7 +91,8 @@ internal sealed class ClubScreens : IStartManagers, IScreenTexts
         club._cancelButton = window.AddAnswer(club.OnCancel).WithText("COMMON_CANCEL");
         club._enterButton = window.AddAnswer(club.OnEnter).WithText("CLUB_ENTER");
         club._newButton = window.AddAnswer(club.OnNew, isMain: true).WithText("CLUB_NEW");
-        (club._mainColor, club._secondaryColor) = (UiStyle.Accent, UiStyle.Raised);
+        club._mainColor = UiStyle.Accent;
+        club._secondaryColor = UiStyle.Raised;
         return club;
     }
 }

@@ -14,7 +14,13 @@ namespace Zorvik.Assets.Social;
 /// <summary>The window with the player's friends, and the window for inviting more.</summary>
 internal sealed class FriendsScreens : ContentPiece, IStartManagers, IScreenTexts
 {
-    private const float Height = 880f, RowHeight = 76f, PortraitSize = 60f, MarkSize = 16f, ButtonWidth = 470f, ListWidth = 1080f, HintHeight = 76f;
+    private const float Height = 880f;
+    private const float RowHeight = 76f;
+    private const float PortraitSize = 60f;
+    private const float MarkSize = 16f;
+    private const float ButtonWidth = 470f;
+    private const float ListWidth = 1080f;
+    private const float HintHeight = 76f;
 
     /// <summary>After the managers of the social networks.</summary>
     public static int Order => -19;
@@ -91,7 +97,8 @@ internal sealed class FriendsScreens : ContentPiece, IStartManagers, IScreenText
     {
         UiKit.UsedTextIds.UnionWith(Texts.Select(static text => text.Id).Where(static name => name.StartsWith("SOCIAL_", StringComparison.Ordinal)));
         var menu = UiKit.Root<UISocialMenu>("Friends");
-        (menu._defaultBehaviourOnEnable, menu._fadeDuration) = (MenuEnableBehaviour.Hide, UiStyle.FadeSeconds);
+        menu._defaultBehaviourOnEnable = MenuEnableBehaviour.Hide;
+        menu._fadeDuration = UiStyle.FadeSeconds;
         // There is no page for inviting players by name.
         menu._disabledCategories = [UISocialMenu.SocialCategory.Invite];
         var window = new WindowFrame(UiKit.Box(menu, "Window").Fill(), "FRIENDS_TITLE", menu.OnCloseButtonPressed, height: Height);
@@ -120,14 +127,16 @@ internal sealed class FriendsScreens : ContentPiece, IStartManagers, IScreenText
     public static UIInvitationMenu MakeInvitations()
     {
         var menu = UiKit.Root<UIInvitationMenu>("Invitations");
-        (menu._defaultBehaviourOnEnable, menu._fadeDuration) = (MenuEnableBehaviour.Hide, UiStyle.FadeSeconds);
+        menu._defaultBehaviourOnEnable = MenuEnableBehaviour.Hide;
+        menu._fadeDuration = UiStyle.FadeSeconds;
         var window = new WindowFrame(UiKit.Box(menu, "Window").Fill(), "FRIENDS_INVITE", menu.OnBackButtonPressed, width: UiStyle.DialogWidth, height: 480f);
         window.Content.Body("INVITATION_ABOUT").Sized(height: 60f);
         VerticalLayout ways = UiKit.Column(window.Content);
         menu._itemsAnchor = ways.UiRect;
         ButtonClassic button = UiKit.Button(ways, "", isMain: true).Sized(height: UiStyle.ButtonHeight);
         var item = button.SceneObject.AddComponent<InvitationProviderItem>();
-        (item._button, item._providerName) = (button.OnClick(item.OnItemClicked), button.GetComponentInChildren<Label>(includeInactive: true)!);
+        item._button = button.OnClick(item.OnItemClicked);
+        item._providerName = button.GetComponentInChildren<Label>(includeInactive: true)!;
         menu._itemTemplate = item.AsTemplate();
         return menu;
     }
@@ -172,7 +181,8 @@ internal sealed class FriendsScreens : ContentPiece, IStartManagers, IScreenText
         FriendGameplayCard card = UiKit.Cell<FriendGameplayCard>(template);
         card.OnClick(card.OnFriendClick);
         card._background = template.GetComponent<Image>()!;
-        (card._evenColor, card._oddColor) = (UiStyle.Raised, Color.Lerp(UiStyle.Raised, UiStyle.Panel.WithAlpha(1f), 0.5f));
+        card._evenColor = UiStyle.Raised;
+        card._oddColor = Color.Lerp(UiStyle.Raised, UiStyle.Panel.WithAlpha(1f), 0.5f);
         card._friendPortrait = UiKit.Box(template, "Face").At(UiAnchor.MiddleLeft, 28f, 0f, PortraitSize, PortraitSize).SceneObject.AddComponent<RawImage>();
         card._friendName = UiKit.Fit(UiKit.Text(template, UiStyle.Action, "")).Fill(28f + PortraitSize + UiStyle.Gap, 0f, 90f);
         card._isConnected = UiKit.Shape(template, UiShapes.Disc, UiStyle.Good, "Plays").At(UiAnchor.MiddleRight, -40f, 0f, MarkSize, MarkSize);

@@ -10,7 +10,11 @@ namespace Zorvik.Assets.Social;
 /// <summary>Two saved games side by side, and the player's choice between them.</summary>
 internal sealed class SharingMenu : ContentPiece, IScreenTexts
 {
-    private const float Width = 1480f, Height = 1024f, CardHeight = 580f, CardWidth = (Width - 2f * 56f - UiStyle.Gap) * 0.5f, PictureSize = 110f;
+    private const float Width = 1480f;
+    private const float Height = 1024f;
+    private const float CardHeight = 580f;
+    private const float CardWidth = (Width - 2f * 56f - UiStyle.Gap) * 0.5f;
+    private const float PictureSize = 110f;
 
     public static GameText[] Texts =>
     [
@@ -61,7 +65,8 @@ internal sealed class SharingMenu : ContentPiece, IScreenTexts
     public static SharingAccountMenu Make()
     {
         var menu = UiKit.Root<SharingAccountMenu>("Two saves");
-        (menu._defaultBehaviourOnEnable, menu._fadeDuration) = (MenuEnableBehaviour.Hide, UiStyle.FadeSeconds);
+        menu._defaultBehaviourOnEnable = MenuEnableBehaviour.Hide;
+        menu._fadeDuration = UiStyle.FadeSeconds;
         UiRect place = UiKit.Box(menu, "Choice").Fill();
         UiRect choices = UiKit.Box(place, "Choices").Fill();
         menu._choices = choices.SceneObject.AddComponent<CanvasGroup>();

@@ -3,7 +3,8 @@ namespace Zorvik.Assets.Sounds;
 /// <summary>The whoosh of a quick camera movement.</summary>
 internal sealed class CameraSounds : SharedAssets
 {
-    public static readonly SoundClip Rising = Air("Rising air", 220f, 1500f), Falling = Air("Falling air", 1300f, 260f);
+    public static readonly SoundClip Rising = Air("Rising air", 220f, 1500f);
+    public static readonly SoundClip Falling = Air("Falling air", 1300f, 260f);
 
     protected override IEnumerable<(string Path, EngineObject Asset)> Assets => [("Sounds/RisingAir", Rising), ("Sounds/FallingAir", Falling)];
 

@@ -3,7 +3,8 @@ namespace Zorvik.Assets.Sounds;
 /// <summary>All sounds of a car. The simulation controls them with values such as revs and speed.</summary>
 internal sealed class CarAudio : ContentPiece
 {
-    private const float Idle = 4000f, MaxRevs = 12600f;
+    private const float Idle = 4000f;
+    private const float MaxRevs = 12600f;
 
     /// <summary>The revs per minute that have their own engine sound. Between two of them, both sounds are blended.</summary>
     private static readonly float[] _revs = [4200f, 6200f, 8600f, 11400f];
@@ -96,7 +97,8 @@ internal sealed class CarAudio : ContentPiece
         Wave squeal = Wave.Noise(2.6f, 6).BandPass(time => 980f + 60f * MathF.Sin(time * 31f) + 35f * MathF.Sin(time * 83f), 14f)
             .Mix(Wave.Noise(2.6f, 7).BandPass(time => 1490f + 80f * MathF.Sin(time * 27f), 16f), 0.7f).Loop(0.3f).Normalize(0.8f);
         Wave scrub = Wave.Noise(2.2f, 8).BandPass(420f, 1.2f).Loop(0.2f).Normalize(0.7f);
-        SoundClip aside = squeal.ToClip("squeal"), along = squeal.ToClip("squeal of slip");
+        SoundClip aside = squeal.ToClip("squeal");
+        SoundClip along = squeal.ToClip("squeal of slip");
         return new SoundEventBuilder("Skid")
             .Loop(aside, 0.32f).Volume("absSlipAngleInDeg", (6.5f, 0f), (11.5f, 0.6f), (18f, 1f)).Volume("absLateralVelocityInKmph",
                 (2f, 0f), (9f, 1f)).Volume("material", (1.9f, 1f), (2.1f, 0f)).Pitch("absSlipAngleInDeg", (0f, 0.86f), (18f, 1.12f))
@@ -157,7 +159,8 @@ internal sealed class CarAudio : ContentPiece
         for (int stone = 0; stone < 900; stone++)
         {
             int at = random.Next(stones.Length - 600);
-            float strength = 0.2f + random.NextSingle() * random.NextSingle(), tone = 0.1f + random.NextSingle() * 0.35f;
+            float strength = 0.2f + random.NextSingle() * random.NextSingle();
+            float tone = 0.1f + random.NextSingle() * 0.35f;
             for (int i = 0; i < 500; i++) stones[at + i] += strength * MathF.Sin(i * tone) * MathF.Exp(-i / 70f);
         }
         return new Wave(stones).Mix(Wave.Noise(seconds, 18).LowPass(500f), 0.4f);

@@ -16,7 +16,9 @@ internal static class EngineVoice
 
     public static Wave Make(float rpm, bool isLoaded)
     {
-        int cycle = (int)MathF.Round(Wave.Rate * 120f / rpm), cycles = (int)MathF.Ceiling(1.3f * Wave.Rate / cycle), length =
+        int cycle = (int)MathF.Round(Wave.Rate * 120f / rpm);
+        int cycles = (int)MathF.Ceiling(1.3f * Wave.Rate / cycle);
+        int length =
             cycle * cycles;
         float[] knocks = Knock(cycle, cycles, isLoaded, new Random((int)rpm + (isLoaded ? 1 : 0)));
         float[] sound = new float[length];
@@ -61,7 +63,8 @@ internal static class EngineVoice
                 float strength = own[cylinder] * (1f - roughness * random.NextSingle());
                 for (int i = 0; i < width * 3; i++)
                 {
-                    float t = (float)i / width, hiss = (random.NextSingle() - 0.5f) * (isLoaded ? 0.5f : 0.3f);
+                    float t = (float)i / width;
+                    float hiss = (random.NextSingle() - 0.5f) * (isLoaded ? 0.5f : 0.3f);
                     knocks[(start + i) % knocks.Length] += strength * MathF.Exp(-t * 1.6f) * (MathF.Min(1f, t * 4f) + hiss);
                 }
             }

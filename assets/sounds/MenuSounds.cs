@@ -57,7 +57,9 @@ internal sealed class MenuSounds : SharedAssets
     public static SoundSource AddSource(Component holder, SoundGroup group, SoundClip? clip = null)
     {
         var source = holder.SceneObject.AddComponent<SoundSource>();
-        (source._group, source._clip, source._playsOnWake) = (group, clip, false);
+        source._group = group;
+        source._clip = clip;
+        source._playsOnWake = false;
         return source;
     }
 

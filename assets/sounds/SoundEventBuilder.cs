@@ -23,7 +23,10 @@ internal sealed class SoundEventBuilder(string name)
         return this;
     }
 
-    public SoundEvent Build(ContentOutput content) => content.Data<SoundEvent>(name, sound => (sound._layers, sound._group) = (_layers, SoundMixers.Game));
+    public SoundEvent Build(ContentOutput content) => content.Data<SoundEvent>(name, sound => {
+        sound._layers = _layers;
+        sound._group = SoundMixers.Game;
+    });
 
     private SoundEventBuilder Add(SoundClip clip, float volume, bool loops)
     {

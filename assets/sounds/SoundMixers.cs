@@ -6,7 +6,9 @@ internal sealed class SoundMixers : SharedAssets
     /// <summary>In decibels. Engines and menus are louder than music.</summary>
     private const float MusicVolume = -5f;
 
-    public static readonly SoundGroup Game = Make("Game"), Menus = Make("Menus"), Music = Make("Music", MusicVolume);
+    public static readonly SoundGroup Game = Make("Game");
+    public static readonly SoundGroup Menus = Make("Menus");
+    public static readonly SoundGroup Music = Make("Music", MusicVolume);
 
     /// <summary>Mixer parameter for the volume of ambient sounds. They get quieter as the player gets faster.</summary>
     public const string SurroundingsVolume = "SurroundingsVolume";

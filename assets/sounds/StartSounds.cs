@@ -3,7 +3,9 @@ namespace Zorvik.Assets.Sounds;
 /// <summary>The sounds of the start lights, and the sound that praises a good start.</summary>
 internal sealed class StartSounds : SharedAssets
 {
-    public static readonly SoundClip Light = Tone("Start light", 440f, 0.22f), Go = Tone("Start", 880f, 0.7f), Praise = Tone("Good start", 1320f, 0.35f);
+    public static readonly SoundClip Light = Tone("Start light", 440f, 0.22f);
+    public static readonly SoundClip Go = Tone("Start", 880f, 0.7f);
+    public static readonly SoundClip Praise = Tone("Good start", 1320f, 0.35f);
 
     protected override IEnumerable<(string Path, EngineObject Asset)> Assets => [("Sounds/StartLight", Light), ("Sounds/Start", Go), ("Sounds/GoodStart", Praise)];
 

@@ -15,8 +15,8 @@ internal sealed class Surroundings : SharedAssets
 
     private const float Seconds = 14f;
 
-    public static readonly SoundClip Country = Wind(650f).Mix(Songs(), 0.5f).Loop(1.5f).Normalize(0.3f).ToClip("Country"),
-        Town = Wind(260f).Loop(1.5f).Normalize(0.22f).ToClip("Town");
+    public static readonly SoundClip Country = Wind(650f).Mix(Songs(), 0.5f).Loop(1.5f).Normalize(0.3f).ToClip("Country");
+    public static readonly SoundClip Town = Wind(260f).Loop(1.5f).Normalize(0.22f).ToClip("Town");
 
     /// <summary>The noise of the air between a car and an object that it passes.</summary>
     public static readonly SoundClip PassingAir = Wave.Noise(3f, seed: 5).BandPass(420f, 0.8f).Mix(Wave.Noise(3f, seed: 6).BandPass(1500f, 0.7f), 0.35f)
@@ -42,8 +42,13 @@ internal sealed class Surroundings : SharedAssets
         var rush = new SceneObject("Rush");
         rush.With<SoundSource>(static source =>
         {
-            (source._clip, source._group, source._loops, source._playsOnWake) = (PassingAir, SoundMixers.Passing, true, false);
-            (source._space, source._nearDistance, source._farDistance) = (1f, 12f, 32f);
+            source._clip = PassingAir;
+            source._group = SoundMixers.Passing;
+            source._loops = true;
+            source._playsOnWake = false;
+            source._space = 1f;
+            source._nearDistance = 12f;
+            source._farDistance = 32f;
         });
         return rush;
     }
@@ -59,7 +64,8 @@ internal sealed class Surroundings : SharedAssets
         Wave all = Wave.Silence(Seconds);
         for (float at = 0.6f; at < Seconds - 2f; at += 0.7f + random.NextSingle() * 1.6f)
         {
-            float pitch = 2300f + random.NextSingle() * 1900f, loudness = 0.15f + random.NextSingle() * 0.5f;
+            float pitch = 2300f + random.NextSingle() * 1900f;
+            float loudness = 0.15f + random.NextSingle() * 0.5f;
             int notes = random.Next(2, 6);
             for (int i = 0; i < notes; i++)
                 all = all.Mix(Wave.Make(0.09f, time => pitch * (1f + 5f * time * (i % 2 == 0 ? 1f : -1f))).WithDecay(0.04f), loudness, at + i * 0.13f);

@@ -15,12 +15,15 @@ public sealed partial class Wave
     /// <summary>Applies a state-variable filter, which remains stable while its frequency changes.</summary>
     private Wave Filter(Func<float, float> cutoff, float resonance, Func<float, float, float, float> choose)
     {
-        float first = 0f, second = 0f, damping = 1f / resonance;
+        float first = 0f;
+        float second = 0f;
+        float damping = 1f / resonance;
         return Map((sample, time) =>
         {
             float g = MathF.Tan(MathF.PI * Math.Clamp(cutoff(time), 10f, Rate * 0.45f) / Rate);
             float high = (sample - (damping + g) * first - second) / (1f + g * (g + damping));
-            float band = g * high + first, low = g * band + second;
+            float band = g * high + first;
+            float low = g * band + second;
             first = g * high + band;
             second = g * band + low;
             return choose(low, band * damping, high);

@@ -85,7 +85,8 @@ public sealed partial class Wave
     /// <summary>Blends the end into the beginning, so that the sound can be looped. The sound gets shorter by the blended time.</summary>
     public Wave Loop(float blend)
     {
-        int length = (int)(blend * Rate), end = _samples.Length - length;
+        int length = (int)(blend * Rate);
+        int end = _samples.Length - length;
         float[] samples = _samples[..end];
         for (int i = 0; i < length; i++)
         {

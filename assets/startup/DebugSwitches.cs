@@ -9,8 +9,10 @@ internal sealed class DebugSwitches : ContentPiece
     {
         // How distant rivals and the cars of remote players move. Races and duels are tuned with these values.
         settings._noFakeSimulation = false;
-        (settings._positionLerpCoefficient, settings._controlledRemotelyPositionLerpCoefficient) = (0.05f, 0.05f);
-        (settings._rotationLerpCoefficient, settings._controlledRemotelyRotationLerpCoefficient) = (0.05f, 0.1f);
+        settings._positionLerpCoefficient = 0.05f;
+        settings._controlledRemotelyPositionLerpCoefficient = 0.05f;
+        settings._rotationLerpCoefficient = 0.05f;
+        settings._controlledRemotelyRotationLerpCoefficient = 0.1f;
         settings._motionDamperCorrectionDeltaTime = 1f;
         settings._defaultVehicleProfile = content.Data<VehicleProfileGenerator>("AcademyCar", static academy => academy._instance =
             new VehicleProfileGeneratorSettings

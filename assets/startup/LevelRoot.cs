@@ -20,7 +20,9 @@ public static class LevelRoot
         var eye = new SceneObject("Camera", typeof(Camera));
         eye.Transform.SetParent(level.Transform, keepWorldPlace: false);
         Camera camera = eye.GetComponent<Camera>()!;
-        (camera.Clear, camera.BackgroundColor, camera.CullingMask) = (CameraClear.Color, UiStyle.Ink, 0);
+        camera.Clear = CameraClear.Color;
+        camera.BackgroundColor = UiStyle.Ink;
+        camera.CullingMask = 0;
         return camera;
     }
 }

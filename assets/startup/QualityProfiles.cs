@@ -102,8 +102,10 @@ internal static class QualityProfiles
     /// </summary>
     private static MultiPlayerGraphicsQualityProfile ForAll(Row row, CarQuality cars) => Data<MultiPlayerGraphicsQualityProfile>($"Quality {row.Mode}", all =>
     {
-        (all._graphicQualityMode, all._shaderQuality) = (row.Mode, row.Shaders);
-        (all._memoryRequired, all._cpuProcessorCountRequired) = (row.Megabytes, row.Cores);
+        all._graphicQualityMode = row.Mode;
+        all._shaderQuality = row.Shaders;
+        all._memoryRequired = row.Megabytes;
+        all._cpuProcessorCountRequired = row.Cores;
         Row shared = row with
         {
             Effects = row.Effects < Effects.Glow ? row.Effects : Effects.Glow,
@@ -120,13 +122,16 @@ internal static class QualityProfiles
     private static GraphicsQualityProfile Profile(Row row, CarQuality cars, string views, float ofHeight) => Data<GraphicsQualityProfile>($"Quality {row.Mode}, {views}", profile =>
     {
         profile._graphicQualityMode = row.Mode;
-        (profile._memoryRequired, profile._cpuProcessorCountRequired) = (row.Megabytes, row.Cores);
-        (profile._antialiasing, profile._anisotropicFiltering) = (row.Samples, AnisotropicFiltering.PerTexture);
+        profile._memoryRequired = row.Megabytes;
+        profile._cpuProcessorCountRequired = row.Cores;
+        profile._antialiasing = row.Samples;
+        profile._anisotropicFiltering = AnisotropicFiltering.PerTexture;
         profile._shaderQuality = row.Shaders;
         profile._blendWeights = 4;
         profile._lodBias = ofHeight * (row.Shaders == ShaderQualityMode.Low ? 0.5f : 1f);
         profile._enableSkidsFx = profile._trackWetRoad = true;
-        (profile._reflectionManagerMode, profile._cubeMapResolution) = (row.Reflections, row.ReflectionSize);
+        profile._reflectionManagerMode = row.Reflections;
+        profile._cubeMapResolution = row.ReflectionSize;
         profile._opponentsInReflection = row.Effects >= Effects.All;
         // For the floor in menus. At low resolutions, thin lights would look like beads.
         profile._planarReflectionResolution = row.Shaders switch { ShaderQualityMode.Low => 256, ShaderQualityMode.Medium => 512, _ => 1024 };
@@ -141,7 +146,8 @@ internal static class QualityProfiles
         profile._mapLeagueUnlockingParticleName = row.Effects >= Effects.Glow ? WorldMap.LeagueLandmark.HeavyConfetti : WorldMap.LeagueLandmark.LightConfetti;
         profile._maxGhostCount = profile._maxAiOpponentCount = MaxRivals;
         profile._maxTransparentGhost = 4;
-        (profile._trackFrontBlockVisibility, profile._trackBackBlockVisibility) = (12, 8);
+        profile._trackFrontBlockVisibility = 12;
+        profile._trackBackBlockVisibility = 8;
         // The engine itself synchronises frames with the display, except while a level loads.
         profile._vSyncCount = VSyncMode.NoSync;
         profile._postEffectsProfile._defaultProfile = Data<PostEffectsGraphicsProfile>($"Effects {row.Mode}, {views}", effects =>

@@ -46,10 +46,12 @@ internal sealed class StartLevel : ContentPiece
         servers.AddComponent<ZorvikTime>();
         servers.AddComponent<QuorHttpClient>();
         var network = servers.AddComponent<KivoNetworkManager>();
-        (network._useRootServer, network._internetConnectionTestTarget) = (true, $"{ServiceAddress.Root}/{ServerDirectory.ROOT_SERVER_DATE_FILE_NAME}");
+        network._useRootServer = true;
+        network._internetConnectionTestTarget = $"{ServiceAddress.Root}/{ServerDirectory.ROOT_SERVER_DATE_FILE_NAME}";
         network._errorListFile = ServerErrors.Table;
         // Repeating requests is safe, because the services recognize them.
-        (network._requestRetryCount, network._timeBetweenRequestRetriesInSeconds) = (2, 1f);
+        network._requestRetryCount = 2;
+        network._timeBetweenRequestRetriesInSeconds = 1f;
         // The game doesn't use the result of the regular connection test.
         network._testInternetConnection = false;
         // Only sets the time between two attempts to reconnect, because the regular test is off.
@@ -73,7 +75,9 @@ internal sealed class StartLevel : ContentPiece
             ];
             WorldMap.ContestReminders.AddTo(settings);
             // A day, three days and a week.
-            (settings._shortConnectionReminderTime, settings._mediumConnectionReminderTime, settings._longConnectionReminderTime) = (24, 72, 168);
+            settings._shortConnectionReminderTime = 24;
+            settings._mediumConnectionReminderTime = 72;
+            settings._longConnectionReminderTime = 168;
         });
         servers.AddComponent<GenericPushHandler>();
         servers.AddComponent<FlashEventPushHandler>();
@@ -105,7 +109,10 @@ internal sealed class StartLevel : ContentPiece
     {
         // Clears the screen while there is no other camera. Otherwise, the last frame would remain visible.
         var ground = Child(level, "Ground").AddComponent<Camera>();
-        (ground.Depth, ground.Clear, ground.BackgroundColor, ground.CullingMask) = (-100f, CameraClear.Color, UiStyle.Ink, 0);
+        ground.Depth = -100f;
+        ground.Clear = CameraClear.Color;
+        ground.BackgroundColor = UiStyle.Ink;
+        ground.CullingMask = 0;
         // The help bar is shown on this canvas.
         SceneObject events = Child(Screen(level, "Help", ScreenOrders.Help).SceneObject, "Events", typeof(ZorvikInputManager), typeof(EventSystem), typeof(MultiplatformInputsUIManager), typeof(TouchDeviceInputManager));
         events.GetComponent<MultiplatformInputsUIManager>()!._spriteSheetPaths = ButtonPictures.Paths;
@@ -156,7 +163,8 @@ internal sealed class StartLevel : ContentPiece
 
         Canvas restart = Screen(level, "Restart", ScreenOrders.Restart);
         var customFader = Child(level, "Restart fader").AddComponent<KivoCustomFader>();
-        (customFader._canvas, customFader._image) = (restart, Cover(restart));
+        customFader._canvas = restart;
+        customFader._image = Cover(restart);
 
         WaitingScreen.Add(Child(level, "Waits"), Screen(level, "Waiting", ScreenOrders.Waiting));
 
@@ -184,7 +192,9 @@ internal sealed class StartLevel : ContentPiece
         var start = holder.AddComponent<GameStartContextSelector>();
         SetStart(start._defaultStartContext, SceneNames.MainMenu, DunvikGameModes.MainMenu);
         var game = holder.AddComponent<GameManager>();
-        (game._gameStartContextSelector, game._animMixer, game._carDealerMixer) = (start, SoundMixers.Game, SoundMixers.Music);
+        game._gameStartContextSelector = start;
+        game._animMixer = SoundMixers.Game;
+        game._carDealerMixer = SoundMixers.Music;
         game._wooshMixer = SoundMixers.Passing;
         game._controllerSettings = SteeringSetups.Make(content);
         game._vehicleStatisticsSettings = CarRatings.Make(content);
@@ -208,8 +218,9 @@ internal sealed class StartLevel : ContentPiece
     private static void AddSounds(SceneObject holder)
     {
         var mixers = holder.AddComponent<AudioMixerManager>();
-        (mixers._musicAudioMixer, mixers._soundAudioMixer, mixers._uiAudioMixer) =
-            (SoundMixers.Music.Mixer!, SoundMixers.Game.Mixer!, SoundMixers.Menus.Mixer!);
+        mixers._musicAudioMixer = SoundMixers.Music.Mixer!;
+        mixers._soundAudioMixer = SoundMixers.Game.Mixer!;
+        mixers._uiAudioMixer = SoundMixers.Menus.Mixer!;
         MenuSounds.AddSource(mixers, SoundMixers.Menus);
         var music = Child(holder, "Music").AddComponent<MusicManager>();
         music._defaultMixerGroup = SoundMixers.Music;
@@ -220,8 +231,11 @@ internal sealed class StartLevel : ContentPiece
             new UISoundActionParameter { _soundAction = sound.Action, _clip = sound.Clip })];
     }
 
-    private static void SetStart(GameStartContext context, string scene, DunvikGameModes mode) =>
-        (context._startScene, context._startMode) = (scene, mode);
+    private static void SetStart(GameStartContext context, string scene, DunvikGameModes mode)
+    {
+        context._startScene = scene;
+        context._startMode = mode;
+    }
 
     private static Canvas Screen(SceneObject level, string name, int order)
     {

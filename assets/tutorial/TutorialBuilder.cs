@@ -28,7 +28,8 @@ internal sealed class TutorialBuilder
     /// <summary>Makes the tutorial one of a new player's first duels.</summary>
     public DynamicTutorialData WithRace(OnBoardingTutorial race)
     {
-        (Data._triggerCondition, Data._tutorialRuntime) = (Condition<OnBoardingCheckData>(), race);
+        Data._triggerCondition = Condition<OnBoardingCheckData>();
+        Data._tutorialRuntime = race;
         return Data;
     }
 
@@ -57,14 +58,18 @@ internal sealed class TutorialBuilder
     /// </summary>
     public TutorialBuilder StartAutomaticallyAfter(int lesson)
     {
-        Data._triggerCondition = Condition<OnTutorialCompletedCheckData>(data => (data._dynamicTutorialUniqueID, data._repeatsIfAborted) = (lesson, true));
+        Data._triggerCondition = Condition<OnTutorialCompletedCheckData>(data => {
+            data._dynamicTutorialUniqueID = lesson;
+            data._repeatsIfAborted = true;
+        });
         return this;
     }
 
     /// <summary>Starts the tutorial on an event, also after the player has left the tutorial league.</summary>
     public DynamicTutorialData StartOn(TutorialConditionData trigger)
     {
-        (Data._triggerCondition, Data._isOnBoardingTutorial) = (trigger, false);
+        Data._triggerCondition = trigger;
+        Data._isOnBoardingTutorial = false;
         return Data;
     }
 
@@ -100,8 +105,10 @@ internal sealed class TutorialBuilder
         int id = Data.UniqueID * StepsPerTutorial + Data._tutorialSteps.Count + 1;
         var step = _content.Data<TutorialStepData>($"{Data.Name} {id}", data => data.Init(id, name, ""));
         step._stepType = type;
-        (step._displayCondition, step._displayConditionType) = (from, from?.ConditionType ?? TutorialConditionType.None);
-        (step._validationCondition, step._validationConditionType) = (until, until?.ConditionType ?? TutorialConditionType.None);
+        step._displayCondition = from;
+        step._displayConditionType = from?.ConditionType ?? TutorialConditionType.None;
+        step._validationCondition = until;
+        step._validationConditionType = until?.ConditionType ?? TutorialConditionType.None;
         Data._tutorialSteps.Add(step);
         return step;
     }
@@ -110,7 +117,10 @@ internal sealed class TutorialBuilder
 
     /// <param name="seconds">Remaining until the lights turn green.</param>
     public RaceCountdownCheckData Countdown(float seconds) =>
-        Condition<RaceCountdownCheckData>(data => (data._operator, data._goalValue) = (TutorialOperator.LESSER_EQUALS, seconds));
+        Condition<RaceCountdownCheckData>(data => {
+        data._operator = TutorialOperator.LESSER_EQUALS;
+        data._goalValue = seconds;
+    });
 
     public RaceTimeCheckData PartOfLap(float part) => Condition<RaceTimeCheckData>(data => data._goalValue = part);
 

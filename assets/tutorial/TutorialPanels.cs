@@ -12,7 +12,16 @@ namespace Zorvik.Assets.Tutorial;
 /// <summary>The panels of tutorial steps, and the objects for other behaviour of tutorials, such as starting a race.</summary>
 internal sealed class TutorialPanels : ContentPiece
 {
-    public const string Words = Folder + "Words", Aside = Folder + "Aside", Fitting = Folder + "Fitting", FirstResearch = Folder + "FirstResearch", Dialog = Folder + "Dialog", Name = Folder + "Name", Hands = Folder + "Hands", End = Folder + "End", Aids = Folder + "Aids", BesideLeagues = Folder + "OverLeagues";
+    public const string Words = Folder + "Words";
+    public const string Aside = Folder + "Aside";
+    public const string Fitting = Folder + "Fitting";
+    public const string FirstResearch = Folder + "FirstResearch";
+    public const string Dialog = Folder + "Dialog";
+    public const string Name = Folder + "Name";
+    public const string Hands = Folder + "Hands";
+    public const string End = Folder + "End";
+    public const string Aids = Folder + "Aids";
+    public const string BesideLeagues = Folder + "OverLeagues";
 
     private const string Folder = "GUI/Prefabs/Tutorial/";
     private const float FieldWidth = 560f;
@@ -43,7 +52,9 @@ internal sealed class TutorialPanels : ContentPiece
     private static SceneObject MakeRace(int index)
     {
         var race = new SceneObject($"Race {index}").AddComponent<OnBoardingTutorial>();
-        (race._onBoardingRaceIndex, race._overrideCountdown, race._overrideCountdownValue) = (index, index == 0, FirstCountdown);
+        race._onBoardingRaceIndex = index;
+        race._overrideCountdown = index == 0;
+        race._overrideCountdownValue = FirstCountdown;
         return race.SceneObject;
     }
 
@@ -51,7 +62,8 @@ internal sealed class TutorialPanels : ContentPiece
     private static SceneObject MakeTextPanel()
     {
         var panel = UiKit.Root<Tuto_ExplainTopBottomText>("Words");
-        (panel._pausesRace, panel._takesFocus) = (false, true);
+        panel._pausesRace = false;
+        panel._takesFocus = true;
         UiRect shown = UiKit.Box(panel, "Shown").Fill();
         panel._panel = shown.SceneObject;
         panel._group = shown.SceneObject.AddComponent<CanvasGroup>();
@@ -96,7 +108,8 @@ internal sealed class TutorialPanels : ContentPiece
         Image ground = UiKit.Panel(panel._panel.Transform, UiStyle.Ink, UiStyle.Slant, name: "Note")
             .At(UiAnchor.TopRight, -UiStyle.Margin, -MenuHeader.Height - 24f, ResearchStrip.Width, ResearchStrip.Height);
         UiKit.Shape(ground, null, UiStyle.Gold, "Mark").At(UiAnchor.MiddleLeft, 0f, 0f, 12f, ResearchStrip.Height).Slant = UiStyle.Slant;
-        (panel._headerSceneObject, panel._headerText) = (ground.SceneObject, AddText(UiKit.Paragraph(ground, UiStyle.Heading, alignment: UiAnchor.MiddleLeft).Fill(52f, 8f, 36f, 8f)));
+        panel._headerSceneObject = ground.SceneObject;
+        panel._headerText = AddText(UiKit.Paragraph(ground, UiStyle.Heading, alignment: UiAnchor.MiddleLeft).Fill(52f, 8f, 36f, 8f));
         return made;
     }
 
@@ -120,7 +133,8 @@ internal sealed class TutorialPanels : ContentPiece
             .At(UiAnchor.MiddleCenter, 0f, 0f, 120f, 160f);
         var hint = card.SceneObject.AddComponent<TriggerEquipPartAnim>();
         hint._animation = card.SceneObject.AddComponent<TranslationAnimation>();
-        (hint._animation._movementTime, hint._animation._animWrapMode) = (FittingSeconds, TranslationAnimationWrapMode.Loop);
+        hint._animation._movementTime = FittingSeconds;
+        hint._animation._animWrapMode = TranslationAnimationWrapMode.Loop;
         hint._animation._movementCurve = AnimationCurve.Smooth((0f, 0f), (1f, 1f));
         return panel;
     }
@@ -132,8 +146,10 @@ internal sealed class TutorialPanels : ContentPiece
         UiRect shown = UiKit.Box(panel, "Shown").Fill();
         panel._panel = shown.SceneObject;
         panel._highlighter = shown.Spotlight(UiStyle.PageShade);
-        (panel._leftAnchor, panel._rightAnchor) = (Place("Left", UiAnchor.MiddleLeft, UiStyle.Margin, 0f), Place("Right", UiAnchor.MiddleRight, -UiStyle.Margin, 0f));
-        (panel._topAnchor, panel._bottomAnchor) = (Place("Top", UiAnchor.TopCenter, 0f, 0f), Place("Bottom", UiAnchor.BottomCenter, 0f, 240f));
+        panel._leftAnchor = Place("Left", UiAnchor.MiddleLeft, UiStyle.Margin, 0f);
+        panel._rightAnchor = Place("Right", UiAnchor.MiddleRight, -UiStyle.Margin, 0f);
+        panel._topAnchor = Place("Top", UiAnchor.TopCenter, 0f, 0f);
+        panel._bottomAnchor = Place("Bottom", UiAnchor.BottomCenter, 0f, 240f);
         // The window that the text explains begins right below.
         panel._topAnchor.At(UiAnchor.TopCenter, 0f, -4f, 1000f, 112f);
         panel._centerAnchor = Place("Centre", UiAnchor.MiddleCenter, 0f, 0f);
@@ -161,12 +177,16 @@ internal sealed class TutorialPanels : ContentPiece
         (panel._nicknameInputField, panel._nicknameInputFieldBackground) = Field("PROFILE_NICKNAME");
         (panel._shortnameInputField, panel._shortNameInputFieldBackground) = Field("PROFILE_SHORT_NAME");
         panel._defaultSelectable = panel._nicknameInputField.SceneObject;
-        (panel._validInputFieldBackgroundColor, panel._invalidInputFieldBackgroundColor) = (UiStyle.Ink, UiStyle.Accent);
-        (panel._interactableButtonTextColor, panel._nonInteractableButtonTextColor) = (UiStyle.Text, UiStyle.Muted);
+        panel._validInputFieldBackgroundColor = UiStyle.Ink;
+        panel._invalidInputFieldBackgroundColor = UiStyle.Accent;
+        panel._interactableButtonTextColor = UiStyle.Text;
+        panel._nonInteractableButtonTextColor = UiStyle.Muted;
         UiRect errors = UiKit.Box(dialog.Content, "Errors").Sized(height: 40f);
-        (panel._fieldEmptyErrorMessage, panel._invalidFieldErrorMessage) = (Error(errors, "LESSON_NAME_EMPTY"), Error(errors, "PROFILE_FORBIDDEN"));
+        panel._fieldEmptyErrorMessage = Error(errors, "LESSON_NAME_EMPTY");
+        panel._invalidFieldErrorMessage = Error(errors, "PROFILE_FORBIDDEN");
         ButtonClassic submit = dialog.AddAnswer(panel.OnSubmit, isMain: true).WithText("COMMON_NEXT");
-        (panel._submitButton, panel._submitText) = (submit, submit.GetLabel());
+        panel._submitButton = submit;
+        panel._submitText = submit.GetLabel();
         return panel.SceneObject;
 
         (TextField, Image) Field(string name)
@@ -192,8 +212,10 @@ internal sealed class TutorialPanels : ContentPiece
         panel._panel = shown.SceneObject;
         var dialog = new DialogFrame(shown);
         dialog.Title.WithText("LESSON_HANDS");
-        (panel._buttonsScheme, panel._steeringWheelScheme) = (Way("TOUCH_ARROWS"), Way("TOUCH_WHEEL"));
-        (panel._tiltAScheme, panel._tiltBScheme) = (Way("TOUCH_TILT"), Way("LESSON_HANDS_TILT"));
+        panel._buttonsScheme = Way("TOUCH_ARROWS");
+        panel._steeringWheelScheme = Way("TOUCH_WHEEL");
+        panel._tiltAScheme = Way("TOUCH_TILT");
+        panel._tiltBScheme = Way("LESSON_HANDS_TILT");
         dialog.Answers.SceneObject.SetActive(false);
         panel._defaultSelectable = panel._buttonsScheme.SceneObject;
         return panel.SceneObject;
@@ -220,7 +242,8 @@ internal sealed class TutorialPanels : ContentPiece
         UiRect shown = UiKit.Box(panel, "Shown").Fill();
         shown.SceneObject.AddComponent<CanvasGroup>();
         panel._panel = shown.SceneObject;
-        DialogFrame question = AddPage("Question", out panel._wannaChangeAssistsPanel), settings = AddPage("Settings", out panel._tutoAssistsPanel);
+        DialogFrame question = AddPage("Question", out panel._wannaChangeAssistsPanel);
+        DialogFrame settings = AddPage("Settings", out panel._tutoAssistsPanel);
         question.Title.WithText("LESSON_AIDS");
         question.Body.WithText("LESSON_AIDS_WHY");
         question.AddAnswer(panel.OnNoThanksButtonPressed).WithText("LESSON_AIDS_KEEP");

@@ -14,7 +14,13 @@ namespace Zorvik.Assets.Tutorial;
 /// <summary>The tutorials for new players. Players' devices store the IDs of tutorials, so never reuse an ID.</summary>
 internal sealed class Tutorials : IStartManagers
 {
-    private const int FirstDuel = 1, SecondDuel = 2, ThirdDuel = 3, FirstResearch = 4, Leagues = 5, FewerAids = 6, FirstImprovement = 7;
+    private const int FirstDuel = 1;
+    private const int SecondDuel = 2;
+    private const int ThirdDuel = 3;
+    private const int FirstResearch = 4;
+    private const int Leagues = 5;
+    private const int FewerAids = 6;
+    private const int FirstImprovement = 7;
 
     /// <summary>Reminders for players who quit during the tutorials.</summary>
     public static PushContent[] Reminders =>
@@ -34,7 +40,8 @@ internal sealed class Tutorials : IStartManagers
         locker.SceneObject.SetActive(false);
         var manager = screen.SceneObject.AddComponent<TutorialManager>();
         manager._locker = locker;
-        (manager._onBoardingStartContext._startScene, manager._onBoardingStartContext._startMode) = (SceneNames.TermsOfUse, DunvikGameModes.EULA);
+        manager._onBoardingStartContext._startScene = SceneNames.TermsOfUse;
+        manager._onBoardingStartContext._startMode = DunvikGameModes.EULA;
         manager._tutorialRaceSelector = screen.SceneObject.AddComponent<TutorialRaceSelector>();
         manager._tutorialData = start.Content.Data<TutorialData>("Lessons", data => data._dynamicTutorials = [MakeFirstDuel(start), MakeSecondDuel(start), MakeThirdDuel(start), MakeFirstResearch(start), MakeFirstImprovement(start), MakeLeagues(start), MakeFewerAids(start), MakeName(start)]);
     }

@@ -5,9 +5,14 @@ namespace Zorvik.Assets.Ui;
 /// <summary>Icons for the styles of the racing line.</summary>
 public static class LineIcons
 {
-    private const int Width = 192, Height = 112, Arrows = 4;
+    private const int Width = 192;
+    private const int Height = 112;
+    private const int Arrows = 4;
 
-    public static readonly Sprite Colored3d, Colored2d, SingleColor2d, None;
+    public static readonly Sprite Colored3d;
+    public static readonly Sprite Colored2d;
+    public static readonly Sprite SingleColor2d;
+    public static readonly Sprite None;
 
     private static readonly Color[] _colors = [UiStyle.Good, UiStyle.Good, UiStyle.Gold, UiStyle.Accent];
 
@@ -19,7 +24,10 @@ public static class LineIcons
             .Add("SingleColor2d", Width, Height, static canvas => Draw(canvas, [.. Enumerable.Repeat(UiStyle.Sky, Arrows)], rise: 0f))
             .Add("None", Width, Height, static canvas => Draw(canvas, [], rise: 0f))
             .Build();
-        (Colored3d, Colored2d, SingleColor2d, None) = (made[0], made[1], made[2], made[3]);
+        Colored3d = made[0];
+        Colored2d = made[1];
+        SingleColor2d = made[2];
+        None = made[3];
     }
 
     /// <summary>Draws the road in perspective, with arrows that get smaller.</summary>
@@ -30,7 +38,9 @@ public static class LineIcons
         canvas.DrawPath(road, ground);
         for (int i = 0; i < colors.Length; i++)
         {
-            float near = 1f - i / (float)Arrows, size = 7f + 15f * near, y = 22f + 70f * near * near - rise * i;
+            float near = 1f - i / (float)Arrows;
+            float size = 7f + 15f * near;
+            float y = 22f + 70f * near * near - rise * i;
             using var arrow = new SKPathBuilder();
             arrow.MoveTo(96f - size, y + size * 0.5f);
             arrow.LineTo(96f, y - size * 0.25f);

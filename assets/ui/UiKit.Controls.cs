@@ -6,8 +6,11 @@ namespace Zorvik.Assets.Ui;
 
 public static partial class UiKit
 {
-    internal const float SwitchWidth = 92f, SwitchHeight = 48f;
-    private const float LineHeight = 12f, KnobSize = 36f, PressDepth = 4f;
+    internal const float SwitchWidth = 92f;
+    internal const float SwitchHeight = 48f;
+    private const float LineHeight = 12f;
+    private const float KnobSize = 36f;
+    private const float PressDepth = 4f;
 
     private static readonly StateColors _states = new()
     {
@@ -26,7 +29,9 @@ public static partial class UiKit
         // The box keeps the moving text centred when the button is resized.
         UiRect room = Box(face, "Words").Fill(UiStyle.Gap, 0f, UiStyle.Gap);
         Label words = Text(room, UiStyle.Action, text, alignment: UiAnchor.MiddleCenter).Fill();
-        (button._rectToMove, button._moveDirection, button._moveOffset) = (words.UiRect, Vector3.Down, PressDepth);
+        button._rectToMove = words.UiRect;
+        button._moveDirection = Vector3.Down;
+        button._moveOffset = PressDepth;
         return button;
     }
 
@@ -106,7 +111,8 @@ public static partial class UiKit
         picker._text = Fit(Text(face, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)).Fill(64f, 0f, 64f);
         picker._entries = [.. entries];
         picker.Navigation = new Navigation { Mode = NavigationMode.Vertical };
-        UiRect left = Box(face, "Left").At(UiAnchor.MiddleLeft, 4f, 0f, 56f, 56f), right = Box(face, "Right").At(UiAnchor.MiddleRight, -4f, 0f, 56f, 56f);
+        UiRect left = Box(face, "Left").At(UiAnchor.MiddleLeft, 4f, 0f, 56f, 56f);
+        UiRect right = Box(face, "Right").At(UiAnchor.MiddleRight, -4f, 0f, 56f, 56f);
         foreach (ButtonClassic arrow in new[] { Arrow(left, isForward: false, picker.GoLeft), Arrow(right, isForward: true, picker.GoRight) })
             arrow.Navigation = default;
         return picker;
@@ -123,8 +129,11 @@ public static partial class UiKit
     public static T Cell<T>(UiRect place) where T : ButtonClassic, new()
     {
         Image ground = place.SceneObject.AddComponent<Image>();
-        (ground.Sprite, ground.Color, ground.Slant) = (UiShapes.Round, UiStyle.Raised, UiStyle.Slant);
-        (ground.Kind, ground.BorderScale) = (ImageKind.Sliced, UiShapes.BorderScale);
+        ground.Sprite = UiShapes.Round;
+        ground.Color = UiStyle.Raised;
+        ground.Slant = UiStyle.Slant;
+        ground.Kind = ImageKind.Sliced;
+        ground.BorderScale = UiShapes.BorderScale;
         return Control<T>(ground);
     }
 
@@ -137,7 +146,9 @@ public static partial class UiKit
         T tab = Control<T>(face);
         Image light = Panel(face, UiStyle.Accent, UiStyle.Slant, name: "Light").Fill();
         Text(face, UiStyle.Action, text, alignment: UiAnchor.MiddleCenter).Fill();
-        (tab.Mark, tab.Group, tab.IsOn) = (light, group, isOn);
+        tab.Mark = light;
+        tab.Group = group;
+        tab.IsOn = isOn;
         return tab;
     }
 
@@ -146,13 +157,17 @@ public static partial class UiKit
     {
         Image face = Panel(parent, isOn ? UiStyle.Accent : UiStyle.Raised, UiStyle.Slant, name: "Tab");
         TabPanelButton tab = Control<TabPanelButton>(face);
-        (tab.tabPanelController, tab.isOn) = (panels, isOn);
+        tab.tabPanelController = panels;
+        tab.isOn = isOn;
         var look = face.SceneObject.AddComponent<TabButtonColorSwap>();
-        (look._tabState, look._buttonImage) = (tab, face);
+        look._tabState = tab;
+        look._buttonImage = face;
         look._buttonText = Text(face, UiStyle.Action, "", isOn ? UiStyle.Text : UiStyle.Muted, UiAnchor.MiddleCenter)
             .Fill(UiStyle.Gap, 0f, UiStyle.Gap);
-        (look._selectedButtonColor, look._unselectedButtonColor) = (UiStyle.Accent, UiStyle.Raised);
-        (look._selectedTextColor, look._unselectedTextColor) = (UiStyle.Text, UiStyle.Muted);
+        look._selectedButtonColor = UiStyle.Accent;
+        look._unselectedButtonColor = UiStyle.Raised;
+        look._selectedTextColor = UiStyle.Text;
+        look._unselectedTextColor = UiStyle.Muted;
         return tab;
     }
 
@@ -161,7 +176,8 @@ public static partial class UiKit
         Image box = Panel(parent, UiStyle.Ink, name: "Check box");
         Shape(box, UiShapes.Outline, UiStyle.Line, "Edge").Fill();
         Toggle toggle = Control<Toggle>(box);
-        (toggle.Mark, toggle.IsOn) = (Shape(box, UiShapes.Ticked, UiStyle.Accent, "Mark").Fill(), isOn);
+        toggle.Mark = Shape(box, UiShapes.Ticked, UiStyle.Accent, "Mark").Fill();
+        toggle.IsOn = isOn;
         return toggle;
     }
 
@@ -200,7 +216,9 @@ public static partial class UiKit
         Image knob = Shape(Box(line, "Way").Fill(KnobSize * 0.5f, 0f, KnobSize * 0.5f), UiShapes.Disc, UiStyle.Text, "Knob");
         fill.UiRect.SizeDelta = Vector2.Zero;
         knob.UiRect.SizeDelta = new Vector2(KnobSize, KnobSize - LineHeight);
-        (slider.Fill, slider.Handle, slider.TargetGraphic) = (fill.UiRect, knob.UiRect, knob);
+        slider.Fill = fill.UiRect;
+        slider.Handle = knob.UiRect;
+        slider.TargetGraphic = knob;
         slider.Colors = _states with { Normal = new Color(0.92f, 0.92f, 0.92f) };
         slider.Value = value;
         return slider;
@@ -215,9 +233,12 @@ public static partial class UiKit
         window.SceneObject.AddComponent<RectMask>();
         Label placeholder = Text(window, UiStyle.Plain, hint, UiStyle.Muted).Fill();
         var written = Box(window, "Written").Fill().SceneObject.AddComponent<PlainText>();
-        (written.Font, written.FontSize, written.Alignment, written.Wraps) =
-            (UiStyle.Plain.Font, UiStyle.Plain.Size, UiAnchor.MiddleLeft, false);
-        (field.Display, field.Placeholder) = (written, placeholder);
+        written.Font = UiStyle.Plain.Font;
+        written.FontSize = UiStyle.Plain.Size;
+        written.Alignment = UiAnchor.MiddleLeft;
+        written.Wraps = false;
+        field.Display = written;
+        field.Placeholder = placeholder;
         field.Text = text;
         return field;
     }
@@ -234,14 +255,16 @@ public static partial class UiKit
         list.UiRect.Pivot = new Vector2(0.5f, 1f);
         list.UiRect.Set(Vector2.Zero, new Vector2(1f, 0f), new Vector2(0f, -8f), Vector2.Zero);
         var column = list.SceneObject.AddComponent<VerticalLayout>();
-        (column.Padding, column.ExpandsWidth) = (new Padding(8), true);
+        column.Padding = new Padding(8);
+        column.ExpandsWidth = true;
         list.SceneObject.AddComponent<ContentFitter>().Vertical = FitMode.Preferred;
 
         Image line = Panel(list, UiStyle.Raised, name: "Item").Sized(height: 56f);
         Toggle toggle = Control<Toggle>(line);
         toggle.Mark = Panel(line, UiStyle.Accent, name: "Light").Fill();
         var item = line.SceneObject.AddComponent<DropDownItem>();
-        (item.Toggle, item.Label) = (toggle, Text(line, UiStyle.Plain, "").Fill(16f, 0f, 16f));
+        item.Toggle = toggle;
+        item.Label = Text(line, UiStyle.Plain, "").Fill(16f, 0f, 16f);
         choice.Template = list.UiRect;
         foreach (string option in options) choice.Options.Add(new DropDownOption(option));
         choice.Value = chosen;
@@ -255,7 +278,8 @@ public static partial class UiKit
         face.BlocksPointers = true;
         var control = face.SceneObject.AddComponent<T>();
         face.WithSound(UISoundAction.Confirm);
-        (control.TargetGraphic, control.Colors) = (face, _states);
+        control.TargetGraphic = face;
+        control.Colors = _states;
         return control;
     }
 }

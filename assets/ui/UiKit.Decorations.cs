@@ -31,12 +31,18 @@ public static partial class UiKit
         screen.SceneObject.SetActive(false);
         Image face = Shape(screen, UiShapes.Focus, UiStyle.Gold, "Frame").OutsideLayout();
         var frame = face.SceneObject.AddComponent<UIFocusableHighlighter>();
-        (frame._image, frame._spriteNormal, frame._spriteForInputIcon) = (face, UiShapes.Focus, UiShapes.FocusAroundPadButton);
+        frame._image = face;
+        frame._spriteNormal = UiShapes.Focus;
+        frame._spriteForInputIcon = UiShapes.FocusAroundPadButton;
         face.SceneObject.SetActive(false);
         var manager = screen.SceneObject.AddComponent<SelectableUIHighlighterManager>();
-        (manager._highlighterTemplate, manager._highlighterCanvas) = (frame, screen);
-        (manager._highlighterDefaultPadding, manager._highlighterMaximumPadding) = (new Vector2(9f, 9f), new Vector2(13f, 13f));
-        (manager._colorMin, manager._colorMax, manager._highlighterAnimationSpeed) = (UiStyle.Gold, Color.Lerp(UiStyle.Gold, Color.White, 0.4f), 1.4f);
+        manager._highlighterTemplate = frame;
+        manager._highlighterCanvas = screen;
+        manager._highlighterDefaultPadding = new Vector2(9f, 9f);
+        manager._highlighterMaximumPadding = new Vector2(13f, 13f);
+        manager._colorMin = UiStyle.Gold;
+        manager._colorMax = Color.Lerp(UiStyle.Gold, Color.White, 0.4f);
+        manager._highlighterAnimationSpeed = 1.4f;
         screen.SceneObject.SetActive(true);
         return screen;
     }
@@ -58,7 +64,8 @@ public static partial class UiKit
     {
         Image picture = Shape(target, null, Color.White, "Shortcut").At(UiAnchor.TopRight, 14f, 18f, 56f, 56f).OutsideLayout();
         var shortcut = picture.SceneObject.AddComponent<MultiplatformButtonShortcut>();
-        (shortcut._buttonImage, shortcut._targetButton) = (picture, target);
+        shortcut._buttonImage = picture;
+        shortcut._targetButton = target;
         return shortcut;
     }
 
@@ -69,7 +76,10 @@ public static partial class UiKit
         // The component must be set up before it is activated.
         picture.SceneObject.SetActive(false);
         var button = picture.SceneObject.AddComponent<MultiplatformButton>();
-        (button._buttonImage, button._actionType, button._highlightWhenPressed, button._highlightColor) = (picture, action, true, Color.White);
+        button._buttonImage = picture;
+        button._actionType = action;
+        button._highlightWhenPressed = true;
+        button._highlightColor = Color.White;
         picture.SceneObject.SetActive(true);
         return picture;
     }

@@ -7,7 +7,8 @@ namespace Zorvik.Assets.Ui;
 // Scrolling lists.
 public static partial class UiKit
 {
-    private const float BarRoom = 28f, BarWidth = 10f;
+    private const float BarRoom = 28f;
+    private const float BarWidth = 10f;
 
     /// <summary>Space on each side of the rows, so that the corners of slanted rows stay visible.</summary>
     private const float RowInset = 16f;
@@ -58,8 +59,9 @@ public static partial class UiKit
     {
         GridLayoutGroupDynamicAdvanced grid = MovingList(parent, out template, height, spacing);
         var climb = grid.SceneObject.AddComponent<CellScrollMoveAnim>();
-        (climb._gridLayout, climb._moveCurve, climb._otherCellMoveCurve) =
-            (grid, AnimationCurve.Smooth((0f, 0f), (1f, 1f)), AnimationCurve.Smooth((0f, 0f), (1f, 1f)));
+        climb._gridLayout = grid;
+        climb._moveCurve = AnimationCurve.Smooth((0f, 0f), (1f, 1f));
+        climb._otherCellMoveCurve = AnimationCurve.Smooth((0f, 0f), (1f, 1f));
         climb._sfxOnNewCell = MenuSounds.Rattle;
         return climb;
     }
@@ -75,7 +77,8 @@ public static partial class UiKit
     {
         var view = Scroller<ScrollRectList>(parent, isVertical);
         view.Content = FromStart(Box(view.Viewport, "Items"), isVertical, 0f);
-        (view._streamItems, view._moveToItemTweenParameters) = (streams, SmoothScrolling);
+        view._streamItems = streams;
+        view._moveToItemTweenParameters = SmoothScrolling;
         AddSmoothScrolling(view);
         return view;
     }
@@ -96,7 +99,8 @@ public static partial class UiKit
     {
         var row = place.SceneObject.AddComponent<T>();
         ground.BlocksPointers = true;
-        (row.TargetGraphic, row.Colors) = (ground, _states with { Pressed = _states.Highlighted });
+        row.TargetGraphic = ground;
+        row.Colors = _states with { Pressed = _states.Highlighted };
         place.SceneObject.AddComponent<UISoundPlayer>()._parameters = [new() { _engineEventType = EventTriggerKind.Move, _soundAction = UISoundAction.Navigate }];
         return row;
     }
@@ -105,7 +109,8 @@ public static partial class UiKit
     public static ScrollRectTranslator AddSmoothScrolling(ScrollView view)
     {
         var translator = view.SceneObject.AddComponent<ScrollRectTranslator>();
-        (translator._scrollRect, translator._translationParameters) = (view, SmoothScrolling);
+        translator._scrollRect = view;
+        translator._translationParameters = SmoothScrolling;
         return translator;
     }
 
@@ -134,8 +139,12 @@ public static partial class UiKit
         // GridLayoutGroupDynamic expects its content to be anchored to the centre of the view.
         UiRect content = Across(Box(view.Viewport, "Cells"), isVertical, 0f);
         var grid = content.SceneObject.AddComponent<T>();
-        (grid._scrollRect, grid._isVertical, grid._cellSize, grid._spacing) = (view, isVertical, cell, spacing);
-        (grid._contentAlign, grid._fitContentToCellSize) = (ContentAlign.First, false);
+        grid._scrollRect = view;
+        grid._isVertical = isVertical;
+        grid._cellSize = cell;
+        grid._spacing = spacing;
+        grid._contentAlign = ContentAlign.First;
+        grid._fitContentToCellSize = false;
         template = Across(Box(view.Viewport, "Template"), isVertical, isVertical ? cell.Y : cell.X);
         template.SceneObject.SetActive(false);
         grid._itemTemplate = template.SceneObject;
@@ -155,7 +164,9 @@ public static partial class UiKit
     private static void AddScrollSound(ScrollView view)
     {
         SoundSource source = MenuSounds.AddSource(view, SoundMixers.Menus, MenuSounds.Rattle);
-        (source._loops, source._playsOnWake, source.Enabled) = (true, true, false);
+        source._loops = true;
+        source._playsOnWake = true;
+        source.Enabled = false;
         view.SceneObject.AddComponent<AudioScrollRect>();
     }
 
@@ -164,7 +175,8 @@ public static partial class UiKit
     {
         UiRect box = Box(parent, "List");
         var view = box.SceneObject.AddComponent<T>();
-        (view.Horizontal, view.Vertical) = (!isVertical, isVertical);
+        view.Horizontal = !isVertical;
+        view.Vertical = isVertical;
         UiRect window = isVertical ? Box(box, "Window").Fill(right: BarRoom) : Box(box, "Window").Fill(bottom: BarRoom);
         window.SceneObject.AddComponent<RectMask>();
         Shape(window, null, Color.Clear, "Catcher").Fill().BlocksPointers = true;
@@ -176,7 +188,9 @@ public static partial class UiKit
         else track.UiRect.Set(Vector2.Zero, new Vector2(1f, 0f), Vector2.Zero, new Vector2(0f, BarWidth));
         var bar = track.SceneObject.AddComponent<ScrollBar>();
         Image handle = Panel(track, UiStyle.Line, name: "Handle").Fill();
-        (bar.Handle, bar.TargetGraphic, bar.Colors) = (handle.UiRect, handle, _states);
+        bar.Handle = handle.UiRect;
+        bar.TargetGraphic = handle;
+        bar.Colors = _states;
         // Keys needn't select the bar, because selecting a row scrolls the list.
         bar.Navigation = new Navigation { Mode = NavigationMode.None };
         bar.Direction = isVertical ? BarDirection.BottomToTop : BarDirection.LeftToRight;

@@ -26,7 +26,8 @@ public static partial class UiKit
     /// <summary>Lets keys move between two rows that are side by side.</summary>
     public static void Join(Component left, Component right)
     {
-        Selectable[] first = [.. ControlsOf(left.Transform)], second = [.. ControlsOf(right.Transform)];
+        Selectable[] first = [.. ControlsOf(left.Transform)];
+        Selectable[] second = [.. ControlsOf(right.Transform)];
         for (int i = 0; i < second.Length; i++)
             second[i].Navigation = first[^1].Navigation with
             {

@@ -39,14 +39,17 @@ public static partial class UiKit
     public static Label Paragraph(Component parent, TypeStyle style, Color? color = null, UiAnchor alignment = UiAnchor.TopLeft)
     {
         Label text = Text(parent, style, "", color, alignment);
-        (text.Wraps, text.LineSpacing) = (true, 1.12f);
+        text.Wraps = true;
+        text.LineSpacing = 1.12f;
         return text;
     }
 
     /// <summary>Scales a text down if it doesn't fit.</summary>
     public static Label Fit(Label label)
     {
-        (label.IsAutoSized, label.MinSize, label.MaxSize) = (true, label.FontSize * MinTextScale, label.FontSize);
+        label.IsAutoSized = true;
+        label.MinSize = label.FontSize * MinTextScale;
+        label.MaxSize = label.FontSize;
         label.Overflow = TextOverflow.Ellipsis;
         return label;
     }

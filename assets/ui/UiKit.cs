@@ -71,8 +71,13 @@ public static partial class UiKit
     public static Image Shape(Component parent, Sprite? sprite, Color color, string name = "Shape")
     {
         var image = Box(parent, name).SceneObject.AddComponent<Image>();
-        (image.Sprite, image.Color) = (sprite, color);
-        if (sprite is not null && sprite.Border.X > 0f) (image.Kind, image.BorderScale) = (ImageKind.Sliced, UiShapes.BorderScale);
+        image.Sprite = sprite;
+        image.Color = color;
+        if (sprite is not null && sprite.Border.X > 0f)
+        {
+            image.Kind = ImageKind.Sliced;
+            image.BorderScale = UiShapes.BorderScale;
+        }
         return image;
     }
 
@@ -95,22 +100,29 @@ public static partial class UiKit
     public static Label Text(Component parent, TypeStyle style, string text, Color? color = null, UiAnchor alignment = UiAnchor.MiddleLeft)
     {
         var label = Box(parent, "Text").SceneObject.AddComponent<Label>();
-        (label.Font, label.FontSize, label.Text) = (style.Font, style.Size, text);
-        (label.Color, label.Alignment, label.Wraps) = (color ?? UiStyle.Text, alignment, false);
+        label.Font = style.Font;
+        label.FontSize = style.Size;
+        label.Text = text;
+        label.Color = color ?? UiStyle.Text;
+        label.Alignment = alignment;
+        label.Wraps = false;
         return label;
     }
 
     public static HorizontalLayout Row(Component parent, float spacing = UiStyle.Gap, UiAnchor alignment = UiAnchor.MiddleLeft)
     {
         var row = Box(parent, "Row").SceneObject.AddComponent<HorizontalLayout>();
-        (row.Spacing, row.ChildAlignment) = (spacing, alignment);
+        row.Spacing = spacing;
+        row.ChildAlignment = alignment;
         return row;
     }
 
     public static VerticalLayout Column(Component parent, float spacing = UiStyle.SmallGap, UiAnchor alignment = UiAnchor.TopLeft)
     {
         var column = Box(parent, "Column").SceneObject.AddComponent<VerticalLayout>();
-        (column.Spacing, column.ChildAlignment, column.ExpandsWidth) = (spacing, alignment, true);
+        column.Spacing = spacing;
+        column.ChildAlignment = alignment;
+        column.ExpandsWidth = true;
         return column;
     }
 }

@@ -10,8 +10,10 @@ public static class UiShapes
 
     private const float LineWidth = 14f;
 
-    /// <summary>A panel with round corners of 12 units, its outline and its shadow. Their centres stretch.</summary>
-    public static readonly Sprite Round, Outline, Shadow;
+    // A panel with round corners of 12 units, its outline and its shadow. Their centres stretch.
+    public static readonly Sprite Round;
+    public static readonly Sprite Outline;
+    public static readonly Sprite Shadow;
 
     /// <summary>Like Round, but partly transparent.</summary>
     public static readonly Sprite Faint;
@@ -22,11 +24,16 @@ public static class UiShapes
     /// <summary>Like Focus, but open at the upper right corner, where the gamepad's button is shown.</summary>
     public static readonly Sprite FocusAroundPadButton;
 
-    public static readonly Sprite Disc, Ring;
+    public static readonly Sprite Disc;
+    public static readonly Sprite Ring;
 
     /// <summary>Three quarters of a ring, for loading indicators.</summary>
     public static readonly Sprite Arc;
-    public static readonly Sprite Check, Next, Down, Cross, Lock;
+    public static readonly Sprite Check;
+    public static readonly Sprite Next;
+    public static readonly Sprite Down;
+    public static readonly Sprite Cross;
+    public static readonly Sprite Lock;
 
     /// <summary>A filled box with a check mark cut out.</summary>
     public static readonly Sprite Ticked;
@@ -62,9 +69,23 @@ public static class UiShapes
             .Add("Focus around pad button", 244, 210, DrawOpenFocus, borders: new Vector4(36f, 36f, 200f, 166f))
             .Add("Faint", 96, 96, canvas => canvas.DrawRoundRect(0f, 0f, 96f, 96f, 36f, 36f, Picture.Fill(Color.White.WithAlpha(0.55f))), border: 36)
             .Build();
-        (Round, Outline, Shadow, Disc, Ring, Check) = (made[0], made[1], made[2], made[3], made[4], made[5]);
-        (Next, Down, Cross, Ticked, Fade, Arc) = (made[6], made[7], made[8], made[9], made[10], made[11]);
-        (Sample, Lock, Pedal, Focus, FocusAroundPadButton) = (made[12], made[13], made[14], made[15], made[16]);
+        Round = made[0];
+        Outline = made[1];
+        Shadow = made[2];
+        Disc = made[3];
+        Ring = made[4];
+        Check = made[5];
+        Next = made[6];
+        Down = made[7];
+        Cross = made[8];
+        Ticked = made[9];
+        Fade = made[10];
+        Arc = made[11];
+        Sample = made[12];
+        Lock = made[13];
+        Pedal = made[14];
+        Focus = made[15];
+        FocusAroundPadButton = made[16];
         Faint = made[17];
     }
 
@@ -108,7 +129,8 @@ public static class UiShapes
 
     private static void DrawSample(SKCanvas canvas)
     {
-        using SKPaint ground = Picture.Fill(UiStyle.Line), hills = Picture.Fill(UiStyle.Muted);
+        using SKPaint ground = Picture.Fill(UiStyle.Line);
+        using SKPaint hills = Picture.Fill(UiStyle.Muted);
         canvas.DrawRoundRect(0f, 0f, 96f, 96f, 10f, 10f, ground);
         canvas.DrawCircle(68f, 30f, 10f, hills);
         Draw(canvas, "M12 76 L38 40 L54 62 L64 50 L84 76 Z", hills);

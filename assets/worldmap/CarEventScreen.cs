@@ -9,17 +9,29 @@ namespace Zorvik.Assets.WorldMap;
 /// <summary>The screen of an event for one car, and the map's buttons for the event and its test drive.</summary>
 internal static class CarEventScreen
 {
-    private const float Top = SceneHeader.Height + 28f, StripTop = Top + 150f, StripHeight = 690f, PanelWidth = 440f, Below = 1100f;
-    private const float TileWidth = 330f, TileHeight = 580f, TileEdge = 20f, TileInner = TileWidth - 2f * TileEdge, LowerPart = 392f;
+    private const float Top = SceneHeader.Height + 28f;
+    private const float StripTop = Top + 150f;
+    private const float StripHeight = 690f;
+    private const float PanelWidth = 440f;
+    private const float Below = 1100f;
+    private const float TileWidth = 330f;
+    private const float TileHeight = 580f;
+    private const float TileEdge = 20f;
+    private const float TileInner = TileWidth - 2f * TileEdge;
+    private const float LowerPart = 392f;
 
-    /// <summary>The map's buttons for the event and its test drive: position, size, and the seconds in which they slide in.</summary>
-    private const float SidePlace = -70f, SideWidth = 450f, SideHeight = 68f, SlideSeconds = 0.3f;
+    // The map's buttons for the event and its test drive: position, size, and the seconds in which they slide in.
+    private const float SidePlace = -70f;
+    private const float SideWidth = 450f;
+    private const float SideHeight = 68f;
+    private const float SlideSeconds = 0.3f;
 
     public static CarEventMenus Add(Canvas screen)
     {
         UiRect root = UiKit.Box(screen, "Car events").Fill();
         var menus = root.SceneObject.AddComponent<CarEventMenus>();
-        (menus._carEventUI, menus._testDriveUI) = (AddEvent(root), AddTestDrive(root));
+        menus._carEventUI = AddEvent(root);
+        menus._testDriveUI = AddTestDrive(root);
         return menus;
     }
 
@@ -39,7 +51,8 @@ internal static class CarEventScreen
         UiKit.Shape(all, null, UiStyle.Ink.WithAlpha(UiStyle.PageShade), "Shade").Fill().BlocksPointers = true;
         UiRect content = UiKit.Box(all, "Content").Fill();
         menu._translateAnim = Slides(content, new Vector3(0f, -Below, 0f));
-        (menu._translateAnim._audioOnPlay, menu._translateAnim._audioOnPlayBack) = (MenuSounds.Of(UISoundManager.UISoundAction.SlideOut), MenuSounds.Of(UISoundManager.UISoundAction.SlideIn));
+        menu._translateAnim._audioOnPlay = MenuSounds.Of(UISoundManager.UISoundAction.SlideOut);
+        menu._translateAnim._audioOnPlayBack = MenuSounds.Of(UISoundManager.UISoundAction.SlideIn);
 
         menu._constructorLogo = UiKit.Shape(content, null, Color.White, "Crest").At(UiAnchor.TopLeft, UiStyle.Margin, -Top, 100f, 110f);
         menu._eventTitle = UiKit.Fit(UiKit.Text(content, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, UiStyle.Margin + 124f, -Top, 800f, 66f).WithText("CAREVENT_CAR").Localized();
@@ -50,7 +63,9 @@ internal static class CarEventScreen
         ScrollView strip = UiKit.RowList(content, out HorizontalLayout tiers, 36f);
         strip.UiRect.Pivot = new Vector2(0f, 1f);
         strip.UiRect.Set(new Vector2(0f, 1f), Vector2.One, new Vector2(UiStyle.Margin, -StripTop), new Vector2(-2f * UiStyle.Margin - PanelWidth - UiStyle.Gap, StripHeight));
-        (menu._scroll, menu._tiersParent, menu._tierTemplate) = (strip, tiers.UiRect, MakeTier(tiers));
+        menu._scroll = strip;
+        menu._tiersParent = tiers.UiRect;
+        menu._tierTemplate = MakeTier(tiers);
         menu._carPanel = AddCar(content);
 
         menu._animCanvas = UiKit.Box(all, "Flights").Fill();
@@ -81,7 +96,9 @@ internal static class CarEventScreen
     private static RectTranslator Slides(UiRect part, Vector3 way)
     {
         var slide = part.SceneObject.AddComponent<RectTranslator>();
-        (slide._rect, slide._totalTime, slide._endRelativePosition) = (part, SlideSeconds, way);
+        slide._rect = part;
+        slide._totalTime = SlideSeconds;
+        slide._endRelativePosition = way;
         return slide;
     }
 
@@ -98,16 +115,22 @@ internal static class CarEventScreen
         var tier = ground.SceneObject.AddComponent<NavigatorTierUI>();
         tier._tierButton = UiKit.Control<ButtonClassic>(ground).OnClick(tier.OnClic);
         tier._tierButton.Navigation = default;
-        (tier._normalColor, tier._currentTierColor, tier._normalTextColor, tier._currentTierTextColor) = (UiStyle.Raised, UiStyle.Accent, UiStyle.Muted, UiStyle.Text);
-        (tier._lockedSprite, tier._finishedSprite) = (UiShapes.Lock, UiShapes.Ticked);
+        tier._normalColor = UiStyle.Raised;
+        tier._currentTierColor = UiStyle.Accent;
+        tier._normalTextColor = UiStyle.Muted;
+        tier._currentTierTextColor = UiStyle.Text;
+        tier._lockedSprite = UiShapes.Lock;
+        tier._finishedSprite = UiShapes.Ticked;
         tier._stateIcon = UiKit.Shape(ground, null, UiStyle.Muted, "State").At(UiAnchor.TopLeft, 14f, -14f, 28f, 28f);
         tier._tierLabel = UiKit.Text(ground, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).Fill(36f, 28f, 8f, 4f).WithText("CAREVENT_TIER");
         tier._tierLabelLocalization = tier._tierLabel.Localized();
         HorizontalLayout lights = UiKit.Row(ground, 8f, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 12f, 180f, 14f);
         Image light = UiKit.Shape(lights, null, UiStyle.Line, "Race").Sized(34f, 10f);
         var race = light.SceneObject.AddComponent<NavigatorRaceUI>();
-        (race._raceTile, race._stateColors) = (light, [UiStyle.Line, UiStyle.Gold, UiStyle.Good]);
-        (tier._raceZone, tier._raceTemplate) = (lights.UiRect, race.AsTemplate());
+        race._raceTile = light;
+        race._stateColors = [UiStyle.Line, UiStyle.Gold, UiStyle.Good];
+        tier._raceZone = lights.UiRect;
+        tier._raceTemplate = race.AsTemplate();
         navigator._tierTemplate = tier.AsTemplate();
         return navigator;
     }
@@ -118,7 +141,9 @@ internal static class CarEventScreen
         var tier = column.SceneObject.AddComponent<TierUI>();
         tier._tierName = UiKit.Text(column, UiStyle.Heading, "").Sized(height: 48f).WithText("CAREVENT_TIER").Localized();
         HorizontalLayout row = UiKit.Row(column, UiStyle.SmallGap).Sized(height: TileHeight);
-        (tier._raceListParent, tier._raceTemplate, tier._rewardsTemplate) = (row.UiRect, MakeRace(row), MakePrize(row));
+        tier._raceListParent = row.UiRect;
+        tier._raceTemplate = MakeRace(row);
+        tier._rewardsTemplate = MakePrize(row);
         return tier.AsTemplate();
     }
 
@@ -137,7 +162,8 @@ internal static class CarEventScreen
         };
         race._raceModeIcons = new RaceUI.RaceModeIcons { _derby = MapPictures.Race, _timeAttack = MapPictures.Clock };
         race._colors = new RaceUI.Colors { _finishedTextColor = UiStyle.Muted, _unfinishedTextColor = UiStyle.Text, _finishedFrameColor = UiStyle.Line, _unfinishedFrameColor = UiStyle.Gold };
-        Label suggested = Line("CAREVENT_ADVISED", -356f), needed = Line("CHOOSERACE_INDEX", -316f);
+        Label suggested = Line("CAREVENT_ADVISED", -356f);
+        Label needed = Line("CHOOSERACE_INDEX", -316f);
         race._texts = new RaceUI.Texts
         {
             _raceName = UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "")).At(UiAnchor.TopLeft, TileEdge, -184f, TileInner, 50f),
@@ -146,8 +172,10 @@ internal static class CarEventScreen
             _requiredIPValue = Value(needed), _suggestedIPLabel = suggested, _suggestedIPValue = Value(suggested),
         };
 
-        UiRect info = UiKit.Box(ground, "State").Fill(top: LowerPart), question = UiKit.Box(ground, "Question").Fill(TileEdge, TileEdge, TileEdge, LowerPart).AsTemplate();
-        (race._infoPanel, race._raceConfirmationPanel) = (info.SceneObject, question.SceneObject);
+        UiRect info = UiKit.Box(ground, "State").Fill(top: LowerPart);
+        UiRect question = UiKit.Box(ground, "Question").Fill(TileEdge, TileEdge, TileEdge, LowerPart).AsTemplate();
+        race._infoPanel = info.SceneObject;
+        race._raceConfirmationPanel = question.SceneObject;
         Image locked = UiKit.Shape(land, null, UiStyle.Ink.WithAlpha(0.6f), "Locked").Fill();
         race._lockedPanel = locked.SceneObject;
         UiKit.Shape(locked, UiShapes.Lock, UiStyle.Text, "Lock").At(UiAnchor.MiddleCenter, 0f, 0f, 72f, 72f);
@@ -223,7 +251,8 @@ internal static class CarEventScreen
         var busy = box.SceneObject.AddComponent<UIUnavailableVehiclePanel>();
         UiKit.Paragraph(box, UiStyle.Plain, UiStyle.Muted, UiAnchor.TopCenter).At(UiAnchor.TopCenter, 0f, -270f, width, 80f).WithText("CAREVENT_BUSY");
         busy._availableText = UiKit.Text(box, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -356f, width, 50f);
-        Image track = UiKit.Shape(box, null, UiStyle.Line, "Done").At(UiAnchor.TopCenter, 0f, -416f, width, 14f), fill = UiKit.Shape(track, null, UiStyle.Good, "Part").Fill();
+        Image track = UiKit.Shape(box, null, UiStyle.Line, "Done").At(UiAnchor.TopCenter, 0f, -416f, width, 14f);
+        Image fill = UiKit.Shape(track, null, UiStyle.Good, "Part").Fill();
         fill.Kind = ImageKind.Filled;
         busy._gauge = track.SceneObject.AddComponent<Gauge>();
         busy._gauge._frontImage = fill;

@@ -13,7 +13,10 @@ internal sealed class ChallengeList : IScreenTexts
     /// <summary>Layer of the cars in this window. The map's own cameras don't show it.</summary>
     public const int CarLayer = SceneLayers.FirstSplit + 1;
 
-    private const float Width = 1640f, Height = 820f, RowHeight = 88f, ButtonWidth = 190f;
+    private const float Width = 1640f;
+    private const float Height = 820f;
+    private const float RowHeight = 88f;
+    private const float ButtonWidth = 190f;
 
     public static GameText[] Texts =>
     [
@@ -43,14 +46,16 @@ internal sealed class ChallengeList : IScreenTexts
         root.SceneObject.SetActive(false);
         root.SceneObject.AddComponent<CanvasGroup>();
         var menu = root.SceneObject.AddComponent<UIChallengesMenu>();
-        (menu._defaultBehaviourOnEnable, menu._fadeDuration) = (MenuEnableBehaviour.Hide, UiStyle.FadeSeconds);
+        menu._defaultBehaviourOnEnable = MenuEnableBehaviour.Hide;
+        menu._fadeDuration = UiStyle.FadeSeconds;
         var window = new WindowFrame(UiKit.Box(root, "Window").Fill(), "CHALLENGE_TITLE", menu.OnCloseButtonClicked, Width, Height);
         UiRect page = UiKit.Box(window.Content, "Page").FillsHeight();
 
         menu._challengeListRoot = UiKit.Box(page, "List").Fill();
         UiKit.List(menu._challengeListRoot, out VerticalLayout rows).Fill();
         rows.Padding = new Padding(10, 10, 0, 0);
-        (menu._challengesFrame, menu._challengeTemplate) = (rows.UiRect, MakeRow(menu._challengeListRoot));
+        menu._challengesFrame = rows.UiRect;
+        menu._challengeTemplate = MakeRow(menu._challengeListRoot);
 
         UiRect cars = menu._carSelectorRoot = UiKit.Box(page, "Cars").Fill();
         UiRect template = UiKit.Box(cars, "Row").Fill(bottom: UiStyle.ButtonHeight + UiStyle.Gap);
@@ -68,7 +73,8 @@ internal sealed class ChallengeList : IScreenTexts
         menu._goButton = UiKit.Button(cars, "", isMain: true).At(UiAnchor.BottomRight, 0f, 0f, 420f, UiStyle.ButtonHeight).OnClick(menu.OnGoButtonClicked).WithText("CHOOSERACE_GO");
         SceneObject eye = CarRow.AddCamera(level.Child("Challenges"), "Cars", CarLayer, angle: 46f);
         eye.SetActive(false);
-        (menu._carCamera, menu._carLayer) = (eye.GetComponent<Camera>(), CarLayer);
+        menu._carCamera = eye.GetComponent<Camera>();
+        menu._carLayer = CarLayer;
         root.SceneObject.SetActive(true);
         return menu;
     }
@@ -88,9 +94,11 @@ internal sealed class ChallengeList : IScreenTexts
         challenge._raceButton = Button("CHALLENGE_RACE", isMain: true, challenge.OnRaceButtonClicked);
         challenge._giveUpButton = Button("CHALLENGE_GIVEUP", isMain: false, challenge.ConfirmGiveUp);
         challenge._nextStateDbgButton = UiKit.Button(answers, "Next state").Sized(ButtonWidth, 60f).OnClick(challenge.GoToNextStateDbg).SceneObject;
-        (challenge._pendingLocString._identifier, challenge._finishedLocString._identifier, challenge._cancelledLocString._identifier) =
-            ("CHALLENGE_PENDING", "CHALLENGE_FINISHED", "CHALLENGE_CANCELLED");
-        (challenge._yourTurnLocString._identifier, challenge._opponentTurnLocString._identifier) = ("CHALLENGE_YOURTURN", "CHALLENGE_OTHERSTURN");
+        challenge._pendingLocString._identifier = "CHALLENGE_PENDING";
+        challenge._finishedLocString._identifier = "CHALLENGE_FINISHED";
+        challenge._cancelledLocString._identifier = "CHALLENGE_CANCELLED";
+        challenge._yourTurnLocString._identifier = "CHALLENGE_YOURTURN";
+        challenge._opponentTurnLocString._identifier = "CHALLENGE_OTHERSTURN";
         return challenge.AsTemplate();
 
         SceneObject Button(string text, bool isMain, Action pressed)

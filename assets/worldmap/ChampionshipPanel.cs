@@ -12,10 +12,15 @@ internal sealed class ChampionshipPanel : IScreenTexts
 {
     public const float Width = ChampionshipSlides.Width;
 
-    private const float Top = SceneHeader.Height + 24f, Height = 700f, Edge = 32f, Inner = Width - 2f * Edge, Lower = ChampionshipSlides.Height;
+    private const float Top = SceneHeader.Height + 24f;
+    private const float Height = 700f;
+    private const float Edge = 32f;
+    private const float Inner = Width - 2f * Edge;
+    private const float Lower = ChampionshipSlides.Height;
 
     // Single-player championships: distance from the top to the progress, and from the progress to the rewards.
-    private const float Progress = 100f, Rewards = 72f;
+    private const float Progress = 100f;
+    private const float Rewards = 72f;
 
     public static GameText[] Texts =>
     [
@@ -52,7 +57,9 @@ internal sealed class ChampionshipPanel : IScreenTexts
         root.SceneObject.SetActive(false);
         root.SceneObject.AddComponent<CanvasGroup>();
         var menu = root.SceneObject.AddComponent<UIChampionshipMenu>();
-        (menu._defaultBehaviourOnEnable, menu._fadeDuration, menu._soundZoom) = (MenuEnableBehaviour.Hide, UiStyle.FadeSeconds, MenuSounds.Of(UISoundManager.UISoundAction.SlideIn));
+        menu._defaultBehaviourOnEnable = MenuEnableBehaviour.Hide;
+        menu._fadeDuration = UiStyle.FadeSeconds;
+        menu._soundZoom = MenuSounds.Of(UISoundManager.UISoundAction.SlideIn);
         menu._championshipDiapoNames = content.Data<ChampionshipDiapoNames>(nameof(ChampionshipDiapoNames), ChampionshipSlides.FillNames);
 
         // A menu activates its direct children. Inside this box, parts of the content can stay hidden.
@@ -90,7 +97,8 @@ internal sealed class ChampionshipPanel : IScreenTexts
         UiRect rewards = UiKit.Box(root, "All rewards").Fill(left: UiStyle.Margin + Width);
         menu._panelBackground = UiKit.Shape(rewards, null, UiStyle.Ink.WithAlpha(UiStyle.SideShade), "Shade").Fill().UiRect;
         menu._panelBackground.SceneObject.SetActive(false);
-        (menu._panelRewardListPosition, menu._panelRewardListTemplate) = (rewards, RankedRewards.Add(rewards, 760f).AsTemplate().SceneObject);
+        menu._panelRewardListPosition = rewards;
+        menu._panelRewardListTemplate = RankedRewards.Add(rewards, 760f).AsTemplate().SceneObject;
     }
 
     private static UIChampionshipPanelSolo AddSolo(Image ground)
@@ -105,8 +113,10 @@ internal sealed class ChampionshipPanel : IScreenTexts
         Label index = UiKit.Fit(UiKit.Text(box, UiStyle.Action, "")).At(UiAnchor.TopLeft, 0f, -58f, Inner, 36f).WithText("CHAMPIONSHIP_SUGGESTED");
         panel._textSuggestedIP = index.Localized();
 
-        UiRect open = UiKit.Box(box, "Open").Fill(top: Progress), complete = UiKit.Box(box, "Complete").Fill(top: Progress);
-        (panel._panelNotComplete, panel._panelComplete) = (open.SceneObject, complete.SceneObject);
+        UiRect open = UiKit.Box(box, "Open").Fill(top: Progress);
+        UiRect complete = UiKit.Box(box, "Complete").Fill(top: Progress);
+        panel._panelNotComplete = open.SceneObject;
+        panel._panelComplete = complete.SceneObject;
         UiRect validated = UiKit.Box(open, "Validated").At(UiAnchor.TopLeft, 0f, 0f, Inner, 36f);
         panel._imageValidated = validated.SceneObject;
         UiKit.Shape(validated, UiShapes.Ticked, UiStyle.Good, "Mark").At(UiAnchor.MiddleLeft, 0f, 0f, 32f, 32f);
@@ -122,7 +132,8 @@ internal sealed class ChampionshipPanel : IScreenTexts
 
     private static UIChampionshipPanelPvP AddPvP(Image ground)
     {
-        UiRect box = UiKit.Box(ground, "Against others").Fill(Edge, Edge, Edge, Lower + 128f), main = UiKit.Box(box, "Rewards").At(UiAnchor.TopLeft, 0f, 0f, Inner, 120f);
+        UiRect box = UiKit.Box(ground, "Against others").Fill(Edge, Edge, Edge, Lower + 128f);
+        UiRect main = UiKit.Box(box, "Rewards").At(UiAnchor.TopLeft, 0f, 0f, Inner, 120f);
         var panel = box.SceneObject.AddComponent<UIChampionshipPanelPvP>();
         panel._panelMain = main.SceneObject;
         panel._textLocBestRewards = UiKit.Text(main, UiStyle.Small, "", UiStyle.Muted).At(UiAnchor.TopLeft, 0f, 0f, Inner, 34f).WithText("CHAMPIONSHIP_BESTREWARDS");
@@ -141,8 +152,11 @@ internal sealed class ChampionshipPanel : IScreenTexts
     private static RectTranslator Slide(UiRect box)
     {
         var slide = box.SceneObject.AddComponent<RectTranslator>();
-        (slide._rect, slide._totalTime, slide._endRelativePosition) = (box, 0.25f, new Vector3(0f, -500f, 0f));
-        (slide._audioOnPlay, slide._audioOnPlayBack) = (MenuSounds.Of(UISoundManager.UISoundAction.SlideOut), MenuSounds.Of(UISoundManager.UISoundAction.SlideIn));
+        slide._rect = box;
+        slide._totalTime = 0.25f;
+        slide._endRelativePosition = new Vector3(0f, -500f, 0f);
+        slide._audioOnPlay = MenuSounds.Of(UISoundManager.UISoundAction.SlideOut);
+        slide._audioOnPlayBack = MenuSounds.Of(UISoundManager.UISoundAction.SlideIn);
         return slide;
     }
 }

@@ -9,7 +9,8 @@ namespace Zorvik.Assets.WorldMap;
 /// <summary>The images that announce championships: a circuit, a crest and a car, in layers.</summary>
 internal sealed class ChampionshipSlides : ContentPiece, IStartTables
 {
-    public const float Width = 560f, Height = 236f;
+    public const float Width = 560f;
+    public const float Height = 236f;
 
     /// <summary>The aspect ratio of a circuit's image, which is cropped to the slide.</summary>
     public const float Ratio = 4f / 3f;
@@ -58,7 +59,8 @@ internal sealed class ChampionshipSlides : ContentPiece, IStartTables
     /// <summary>Renders a team's car from its side, slightly from the front.</summary>
     public static Texture Photograph(TeamPlan team, string name, ContentOutput content)
     {
-        const int width = 312, height = 136;
+        const int width = 312;
+        const int height = 136;
         CarPlan car = VehicleModels.Cars[VehicleModels.ShapeOf(team)] with { Livery = VehicleModels.LiveryOf(team) };
         return new MeshRasterizer(width, height, new Vector3(9.6f, 2.4f, 5.4f), new Vector3(0f, 0.36f, 0f), 12.4f).CutOut(isLit: true).Behind(static _ => Color.Clear, ShadeBelow)
             .Add(CarModel.Build(car, content), Matrix4x4.Identity, throwsShadow: false).Finish(name);
@@ -68,7 +70,9 @@ internal sealed class ChampionshipSlides : ContentPiece, IStartTables
     private static Color ShadeBelow(Vector3 place)
     {
         // In metres. The shadow is darkest under the car and fades out over the edge.
-        const float halfWidth = 0.7f, halfLength = 2.3f, edge = 0.5f;
+        const float halfWidth = 0.7f;
+        const float halfLength = 2.3f;
+        const float edge = 0.5f;
         var beside = new Vector2(MathF.Max(MathF.Abs(place.X) - halfWidth, 0f), MathF.Max(MathF.Abs(place.Z) - halfLength, 0f));
         float strength = 1f - Maths.Clamp01(beside.Length / edge);
         return Color.Black.WithAlpha(0.55f * strength * strength);

@@ -33,7 +33,10 @@ internal sealed class ContestReminders : IScreenTexts
     public static void AddTo(PushSettings settings)
     {
         settings._pushContents.AddRange(Texts.Select(static text => new PushContent { _pushUID = text.Id[Prefix.Length..], _localizedMessage = new LocalizedString(text.Id) }));
-        (settings._championshipEndsSoonHoursDelta, settings._championshipEndsHoursDelta, settings._championshipStartSoonHoursDelta) = (24, 2, 1);
-        (settings._championshipEndsSoonCancelHoursDelta, settings._championshipEndsCancelHoursDelta) = (26, 3);
+        settings._championshipEndsSoonHoursDelta = 24;
+        settings._championshipEndsHoursDelta = 2;
+        settings._championshipStartSoonHoursDelta = 1;
+        settings._championshipEndsSoonCancelHoursDelta = 26;
+        settings._championshipEndsCancelHoursDelta = 3;
     }
 }

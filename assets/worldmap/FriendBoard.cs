@@ -10,7 +10,8 @@ internal sealed class FriendBoard : IScreenTexts
 {
     public const float Height = 84f;
 
-    private const float CardWidth = 300f, CardHeight = 80f;
+    private const float CardWidth = 300f;
+    private const float CardHeight = 80f;
 
     public static GameText[] Texts =>
     [
@@ -33,7 +34,8 @@ internal sealed class FriendBoard : IScreenTexts
         UiRect box = UiKit.Box(parent, "Friends");
         var board = box.SceneObject.AddComponent<UIFriendLeaderboard>();
         board._background = UiKit.Shape(box, null, Color.Clear, "Ground").Fill();
-        (board._connectedPanel, board._notConnectedPanel) = (UiKit.Box(box, "Member").Fill(), UiKit.Box(box, "No member").Fill());
+        board._connectedPanel = UiKit.Box(box, "Member").Fill();
+        board._notConnectedPanel = UiKit.Box(box, "No member").Fill();
         board._toggleGroup = box.SceneObject.AddComponent<ToggleGroup>();
         board._toggleGroup.AllowsNone = true;
         board._grid = UiKit.LongRow(UiKit.Box(board._connectedPanel, "Row").Fill(), out UiRect template, CardWidth);
@@ -42,7 +44,8 @@ internal sealed class FriendBoard : IScreenTexts
 
         UiKit.Paragraph(board._notConnectedPanel, UiStyle.Plain, UiStyle.Muted, UiAnchor.MiddleLeft).Fill(0f, 0f, 400f).WithText("CHOOSERACE_JOINFRIENDS");
         ButtonClassic join = UiKit.Button(board._notConnectedPanel, "").At(UiAnchor.MiddleRight, 0f, 0f, 380f, UiStyle.ButtonHeight).OnClick(board.OnFacebookConnectionButtonPressed);
-        (board._facebookConnectionButton, board._facebookConnectionText) = (join, join.GetComponentInChildren<Label>(includeInactive: true));
+        board._facebookConnectionButton = join;
+        board._facebookConnectionText = join.GetComponentInChildren<Label>(includeInactive: true);
 
         UiRect chosen = UiKit.Box(over, "Chosen").At(UiAnchor.MiddleCenter, 0f, 0f, CardWidth, CardHeight);
         board._selectedCell = chosen.SceneObject.AddComponent<UIFollower>();

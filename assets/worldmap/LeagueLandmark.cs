@@ -7,11 +7,13 @@ namespace Zorvik.Assets.WorldMap;
 /// <summary>The arena of the league: a building site until the player has enough stars, then a finished arena with flags.</summary>
 internal sealed class LeagueLandmark : ContentPiece
 {
-    /// <summary>Names of the confetti effects for the arena's opening. The graphics quality determines which effect is shown.</summary>
-    public const string LightConfetti = "Some scraps", HeavyConfetti = "Many scraps";
+    // Names of the confetti effects for the arena's opening. The graphics quality determines which effect is shown.
+    public const string LightConfetti = "Some scraps";
+    public const string HeavyConfetti = "Many scraps";
 
     private const int Pillars = 18;
-    private const float Radius = 6f, Height = 3.2f;
+    private const float Radius = 6f;
+    private const float Height = 3.2f;
 
     public override void Build(ContentOutput content)
     {
@@ -56,7 +58,8 @@ internal sealed class LeagueLandmark : ContentPiece
     {
         SceneObject root = Make("Opening arena", built: 1f);
         LeagueDecor decor = root.GetComponent<LeagueDecor>()!;
-        Transform walls = root.Transform.Find("Arena")!, party = root.Child("Party", walls.LocalPosition + Vector3.Up).Deactivate().Transform;
+        Transform walls = root.Transform.Find("Arena")!;
+        Transform party = root.Child("Party", walls.LocalPosition + Vector3.Up).Deactivate().Transform;
         foreach ((string name, int count) in (ReadOnlySpan<(string, int)>)[(LightConfetti, 90), (HeavyConfetti, 220)])
         {
             SceneObject scraps = AddConfetti(party, name, UiStyle.Gold, count).SceneObject.Deactivate();
@@ -71,7 +74,9 @@ internal sealed class LeagueLandmark : ContentPiece
             .State("Site", site).To("Opening").When("Open")
             .State("Opening", opens).To("Open").WithExitTime(1f)
             .State("Open", isOpen);
-        (decor._templateUnlocking, decor._animators, decor._triggerNames) = (true, [animator], ["Open"]);
+        decor._templateUnlocking = true;
+        decor._animators = [animator];
+        decor._triggerNames = ["Open"];
         return root;
     }
 
@@ -81,10 +86,18 @@ internal sealed class LeagueLandmark : ContentPiece
         ParticleSystem scraps = ParticleRecipes.Grass(name, color);
         scraps.Transform.SetParent(parent, keepWorldPlace: false);
         if (name is LightConfetti or HeavyConfetti) scraps.Transform.LocalRotation = Quaternion.Euler(-90f, 0f, 0f);
-        (scraps._loops, scraps._duration, scraps._rate, scraps._maxParticles) = (false, 2f, count * 0.25f, 2 * count);
+        scraps._loops = false;
+        scraps._duration = 2f;
+        scraps._rate = count * 0.25f;
+        scraps._maxParticles = 2 * count;
         scraps._bursts.Add(new ParticleBurst(0f, count));
-        (scraps._startLifetime, scraps._startSpeed, scraps._startSize) = (new(2.6f, 4.6f), new(7f, 15f), new(0.55f, 1f));
-        (scraps._angle, scraps._radius, scraps._gravity, scraps._drag) = (24f, Radius * 0.8f, 0.45f, 1.1f);
+        scraps._startLifetime = new(2.6f, 4.6f);
+        scraps._startSpeed = new(7f, 15f);
+        scraps._startSize = new(0.55f, 1f);
+        scraps._angle = 24f;
+        scraps._radius = Radius * 0.8f;
+        scraps._gravity = 0.45f;
+        scraps._drag = 1.1f;
         scraps.SetStartColors(color, Color.Lerp(color, Color.White, 0.35f));
         return scraps;
     }

@@ -8,7 +8,11 @@ namespace Zorvik.Assets.WorldMap;
 // A competition in the calendar, and the page that it opens.
 internal sealed partial class LeaguePage
 {
-    private const float InfoRoom = 310f, CrestRoom = 122f, RewardWidth = 120f, RewardRowHeight = 64f, BoardWidth = 800f;
+    private const float InfoRoom = 310f;
+    private const float CrestRoom = 122f;
+    private const float RewardWidth = 120f;
+    private const float RewardRowHeight = 64f;
+    private const float BoardWidth = 800f;
 
     /// <param name="isLarge">Whether the tile is large. The texts on a large tile move with the current day, so that they stay visible.</param>
     private static LeagueCompetitionTile MakeCompetition(UiRect view, ContentOutput content, bool isLarge)
@@ -26,7 +30,8 @@ internal sealed partial class LeaguePage
         tile._objectsToHideWhenInactive = [tile._tileLiningImage.SceneObject];
 
         UiRect infos = isLarge ? AddMovingInfos(tile, face) : UiKit.Box(face, "Infos").Fill();
-        float left = isLarge ? CrestRoom : 18f, rewards = isLarge ? -70f : -52f;
+        float left = isLarge ? CrestRoom : 18f;
+        float rewards = isLarge ? -70f : -52f;
         if (isLarge) tile._imageDiapoBlazon = UiKit.Shape(infos, null, Color.White, "Crest").At(UiAnchor.TopLeft, 18f, -16f, 88f, 97f);
         tile._competitionNameText = UiKit.Fit(UiKit.Text(infos, isLarge ? UiStyle.Heading : UiStyle.Action, "")).At(UiAnchor.TopLeft, left, -10f, InfoRoom - 18f, isLarge ? 60f : 42f).WithShadow();
         Image icon = UiKit.Shape(infos, null, Color.White, "Cup").At(UiAnchor.TopLeft, left - 2f, rewards, 40f, 40f);
@@ -51,11 +56,15 @@ internal sealed partial class LeaguePage
     {
         HorizontalLayout row = UiKit.Row(face, 0f).Fill();
         row.ExpandsHeight = true;
-        UiRect room = UiKit.Box(row, "Days before").Sized(0f), infos = UiKit.Box(row, "Infos").Sized(CrestRoom + InfoRoom);
+        UiRect room = UiKit.Box(row, "Days before").Sized(0f);
+        UiRect infos = UiKit.Box(row, "Infos").Sized(CrestRoom + InfoRoom);
         var follower = tile._currentTimeFollower = face.SceneObject.AddComponent<LayoutGroupTransformFollower>();
-        (follower._layoutGroup, follower._firstLayoutElement) = (row, room.GetComponent<LayoutElement>());
+        follower._layoutGroup = row;
+        follower._firstLayoutElement = room.GetComponent<LayoutElement>();
         var limits = tile._constrainedInfosUI = infos.SceneObject.AddComponent<RectConstrainedUI>();
-        (limits._constrainers, limits._isVertical, tile._moveInfosWithCurrentTime) = ([face.UiRect], false, true);
+        limits._constrainers = [face.UiRect];
+        limits._isVertical = false;
+        tile._moveInfosWithCurrentTime = true;
         return infos;
     }
 
@@ -67,7 +76,9 @@ internal sealed partial class LeaguePage
         UiRect row = UiKit.Box(window, "Row");
         row.Pivot = new Vector2(0f, 0.5f);
         row.Set(Vector2.Zero, new Vector2(0f, 1f), Vector2.Zero, Vector2.Zero);
-        (view.Viewport, view.Content, view.Vertical) = (window, row, false);
+        view.Viewport = window;
+        view.Content = row;
+        view.Vertical = false;
         tile._rewardContentScroller = window.SceneObject.AddComponent<ContentScroller>();
         tile._rewardContentScroller._scrollRect = view;
         tile._rewardTemplate = UiKit.Fit(UiKit.Text(window, UiStyle.Number, "", UiStyle.Gold)).At(UiAnchor.MiddleLeft, 0f, 0f, RewardWidth, 40f).WithShadow().AsTemplate();
@@ -79,9 +90,18 @@ internal sealed partial class LeaguePage
     /// </summary>
     private static LeagueCompetitionTile.PlayerInfos MakeInfos(UiRect parent, bool isLarge)
     {
-        UiRect place = UiKit.Box(parent, "Place"), points = UiKit.Box(parent, "Points");
-        if (isLarge) (place, points) = (place.At(UiAnchor.TopLeft, CrestRoom, -148f, 206f, 48f), points.At(UiAnchor.TopLeft, CrestRoom + 206f, -153f, 100f, 38f));
-        else (place, points) = (place.At(UiAnchor.BottomLeft, 18f, 14f, 220f, 48f), points.At(UiAnchor.BottomLeft, 18f, 56f, 200f, 38f));
+        UiRect place = UiKit.Box(parent, "Place");
+        UiRect points = UiKit.Box(parent, "Points");
+        if (isLarge)
+        {
+            place = place.At(UiAnchor.TopLeft, CrestRoom, -148f, 206f, 48f);
+            points = points.At(UiAnchor.TopLeft, CrestRoom + 206f, -153f, 100f, 38f);
+        }
+        else
+        {
+            place = place.At(UiAnchor.BottomLeft, 18f, 14f, 220f, 48f);
+            points = points.At(UiAnchor.BottomLeft, 18f, 56f, 200f, 38f);
+        }
         return new LeagueCompetitionTile.PlayerInfos
         {
             _playerRankGroup = place.SceneObject, _leaguePointsGroup = points.SceneObject,
@@ -112,12 +132,16 @@ internal sealed partial class LeaguePage
     {
         Image face = TileFace(view);
         var tile = face.SceneObject.AddComponent<EventRaceUITile>();
-        (tile._timedStateTexts, tile._raceIcons, tile._roadTypeSprites) = ([], [], []);
+        tile._timedStateTexts = [];
+        tile._raceIcons = [];
+        tile._roadTypeSprites = [];
         tile._championshipDiapoNames = content.Data<ChampionshipDiapoNames>(nameof(ChampionshipDiapoNames), ChampionshipSlides.FillNames);
         tile._diapoBackground = UiKit.Box(face, "Land").Fill(4f, 4f, 4f, 4f).CoverImage(ChampionshipSlides.Ratio);
         tile._diapoCars = UiKit.Shape(face, null, Color.White, "Car").At(UiAnchor.BottomRight, -16f, 12f, 234f, 102f);
         tile._raceNameText = UiKit.Fit(UiKit.Text(face, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, 28f, -20f, 640f, 72f).WithShadow();
-        (tile._activePlayerInfos, tile._finishedPlayerInfos, tile._showDeltaRank) = (MakeOwnRun(face), MakeOwnRun(face), true);
+        tile._activePlayerInfos = MakeOwnRun(face);
+        tile._finishedPlayerInfos = MakeOwnRun(face);
+        tile._showDeltaRank = true;
         UiKit.Control<ButtonClassic>(face).OnClick(tile.OnTileClicked);
         return tile;
     }
@@ -125,7 +149,8 @@ internal sealed partial class LeaguePage
     /// <summary>Adds the player's best time, and the resulting rank.</summary>
     private static EventRaceUITile.PlayerInfos MakeOwnRun(Image face)
     {
-        UiRect place = UiKit.Box(face, "Place").At(UiAnchor.BottomLeft, 28f, 12f, 220f, 48f), time = UiKit.Box(face, "Time").At(UiAnchor.BottomLeft, 262f, 16f, 220f, 40f);
+        UiRect place = UiKit.Box(face, "Place").At(UiAnchor.BottomLeft, 28f, 12f, 220f, 48f);
+        UiRect time = UiKit.Box(face, "Time").At(UiAnchor.BottomLeft, 262f, 16f, 220f, 40f);
         return new EventRaceUITile.PlayerInfos
         {
             _playerRankGroup = place.SceneObject, _racePointsGroup = time.SceneObject, _pointsAsTime = true,
@@ -161,9 +186,12 @@ internal sealed partial class LeaguePage
         info._topRewardsText = UiKit.Paragraph(card, UiStyle.Plain, UiStyle.Gold).At(UiAnchor.TopLeft, Edge, -340f, Inner, 80f).WithText("LEAGUE_WINNER").Localized();
         UiKit.Paragraph(card, UiStyle.Plain, UiStyle.Muted).At(UiAnchor.TopLeft, Edge, -420f, Inner, 100f).WithText("LEAGUE_DRIVE");
 
-        UiRect races = UiKit.Box(box, "Races").At(UiAnchor.TopLeft, RightSide, 0f, InfoWidth, CalendarHeight), running = UiKit.Box(races, "Running").Fill(), over = UiKit.Box(races, "Over").Fill();
+        UiRect races = UiKit.Box(box, "Races").At(UiAnchor.TopLeft, RightSide, 0f, InfoWidth, CalendarHeight);
+        UiRect running = UiKit.Box(races, "Running").Fill();
+        UiRect over = UiKit.Box(races, "Over").Fill();
         EventUICalendar calendar = panel._eventCalendar = races.SceneObject.AddComponent<EventUICalendar>();
-        (calendar._activeGroup, calendar._finishedGroup) = (running.SceneObject, over.SceneObject);
+        calendar._activeGroup = running.SceneObject;
+        calendar._finishedGroup = over.SceneObject;
         calendar._finishedText = UiKit.Text(over, UiStyle.Heading, "", UiStyle.Muted, UiAnchor.MiddleCenter).Fill().WithText("LEAGUE_EVENTFINISHED").Localized();
         AddDays(calendar, running, view => MakeRace(view, content), 390f);
         panel._calendarNavigationGroup = running.SceneObject.AddComponent<UINavigationGroup>();
@@ -190,10 +218,14 @@ internal sealed partial class LeaguePage
 
     private static UIEventLeaderboard AddPlayers(UiRect place)
     {
-        UiRect own = UiKit.Box(place, "Takes part").Fill(), other = UiKit.Box(place, "Doesn't").Fill();
+        UiRect own = UiKit.Box(place, "Takes part").Fill();
+        UiRect other = UiKit.Box(place, "Doesn't").Fill();
         own.Set(Vector2.Zero, new Vector2(0f, 1f), new Vector2(BoardWidth * 0.5f, 0f), new Vector2(BoardWidth, 0f));
         var board = AddList<UIEventLeaderboard>(own, "LEAGUE_NOBODY");
-        (board._activeGroup, board._inactiveGroup, board._showDeltaRanks, board._centerPlayerAtInit) = (own.SceneObject, other.SceneObject, true, true);
+        board._activeGroup = own.SceneObject;
+        board._inactiveGroup = other.SceneObject;
+        board._showDeltaRanks = true;
+        board._centerPlayerAtInit = true;
         UiKit.Paragraph(other, UiStyle.Plain, UiStyle.Muted, UiAnchor.MiddleCenter).Fill(0f, 0f, InfoWidth - BoardWidth).WithText("LEAGUE_NOTREGISTERED");
         var row = MakeRow<UILeagueEventLeaderboardItem>(board._scrollRect, RowHeight, out Image ground, values: 244f);
         board._leaderboardItemTemplate = row;
@@ -208,7 +240,9 @@ internal sealed partial class LeaguePage
         UiKit.Text(place, UiStyle.Action, "", UiStyle.Gold).At(UiAnchor.TopLeft, 12f, 0f, 400f, 48f).WithText("LEAGUE_REWARDS");
         var panel = place.SceneObject.AddComponent<UIEventRewardListPanel>();
         VerticalLayout rows = UiKit.Column(place, RowGap).Fill(top: 52f);
-        (rows.ExpandsWidth, panel._itemsParent, panel._setItemSizeToTier) = (true, rows.UiRect, false);
+        rows.ExpandsWidth = true;
+        panel._itemsParent = rows.UiRect;
+        panel._setItemSizeToTier = false;
         panel._itemTemplate = MakePlace(rows).AsTemplate();
         panel._catchAllItem = MakePlace(rows).AsTemplate();
         return panel;
@@ -221,7 +255,9 @@ internal sealed partial class LeaguePage
         item._layoutElement = ground.GetComponent<LayoutElement>();
         item._backgroundImage = AlternateRowColors(ground);
         var own = ground.SceneObject.AddComponent<ImageColorSwitcher>();
-        (own._image, own._onColor, own._offColor) = (ground, UiStyle.Accent, UiStyle.Panel);
+        own._image = ground;
+        own._onColor = UiStyle.Accent;
+        own._offColor = UiStyle.Panel;
         item._currentPlayerSwitchers = [own];
         item._rangeText = UiKit.Fit(UiKit.Text(ground, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleCenter)).At(UiAnchor.MiddleLeft, 12f, 0f, 96f, RewardRowHeight);
         item._finalRewardsTexts = [Reward(-118f, 130f), Reward(-20f, 92f)];

@@ -7,13 +7,17 @@ namespace Zorvik.Assets.WorldMap;
 // All leagues side by side. A click on a league shows its details next to the player's own league.
 internal sealed partial class LeaguePage
 {
-    private const float CardWidth = 300f, CardHeight = 580f, InfoWidth = 1192f;
+    private const float CardWidth = 300f;
+    private const float CardHeight = 580f;
+    private const float InfoWidth = 1192f;
 
     private static AllLeaguesPanel MakeAll(UiRect box)
     {
         var panel = box.SceneObject.AddComponent<AllLeaguesPanel>();
-        UiRect overview = UiKit.Box(box, "Overview").Fill(), details = UiKit.Box(box, "Details").Fill();
-        (panel._overviewGroup, panel._detailsGroup) = (overview.SceneObject, details.SceneObject);
+        UiRect overview = UiKit.Box(box, "Overview").Fill();
+        UiRect details = UiKit.Box(box, "Details").Fill();
+        panel._overviewGroup = overview.SceneObject;
+        panel._detailsGroup = details.SceneObject;
         panel._scrollRect = UiKit.RowList(UiKit.Box(overview, "Row").At(UiAnchor.TopLeft, 0f, 0f, RightSide + InfoWidth, CardHeight + 60f), out HorizontalLayout row).Fill();
         row.Padding = new Padding(8, 8, 8, 8);
         panel._leagueInfoPreviews = [.. _levels.Select(level =>

@@ -9,7 +9,10 @@ namespace Zorvik.Assets.WorldMap;
 // The parts of the page's panels.
 internal sealed partial class LeaguePage
 {
-    private const float RowHeight = 60f, RowGap = 6f, MarkHeight = 40f, StepHeight = 120f;
+    private const float RowHeight = 60f;
+    private const float RowGap = 6f;
+    private const float MarkHeight = 40f;
+    private const float StepHeight = 120f;
     private const int Steps = 3;
 
     /// <param name="inactive">For players who don't take part yet.</param>
@@ -22,14 +25,17 @@ internal sealed partial class LeaguePage
         progress._currentLeagueImage = AddEmblem(card).At(UiAnchor.TopLeft, Edge, -28f, 140f, 140f);
         UiRect active = UiKit.Box(card, "Takes part").Fill();
         inactive = UiKit.Box(card, "Doesn't yet").Fill();
-        (progress._activeGroup, progress._inactiveGroup) = (active.SceneObject, inactive.SceneObject);
+        progress._activeGroup = active.SceneObject;
+        progress._inactiveGroup = inactive.SceneObject;
 
         progress._seasonNameTitle = AddSeasonTitle(UiKit.Fit(UiKit.Text(active, UiStyle.Small, "", UiStyle.Text)).At(UiAnchor.TopLeft, 192f, -38f, 336f, 34f));
         progress._localizedLeagueText = UiKit.Fit(UiKit.Text(active, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, 192f, -72f, 336f, 76f).Localized();
         progress._pointsProgressBar = AddPoints(active);
 
-        UiRect ongoing = UiKit.Box(active, "Ongoing").At(UiAnchor.TopLeft, Edge, -400f, Inner, 36f), ended = UiKit.Box(active, "Ended").At(UiAnchor.TopLeft, Edge, -400f, Inner, 36f);
-        (progress._seasonOngoingGroup, progress._seasonEndedGroup) = (ongoing.SceneObject, ended.SceneObject);
+        UiRect ongoing = UiKit.Box(active, "Ongoing").At(UiAnchor.TopLeft, Edge, -400f, Inner, 36f);
+        UiRect ended = UiKit.Box(active, "Ended").At(UiAnchor.TopLeft, Edge, -400f, Inner, 36f);
+        progress._seasonOngoingGroup = ongoing.SceneObject;
+        progress._seasonEndedGroup = ended.SceneObject;
         progress._seasonRemainingTimeText = UiKit.Text(ongoing, UiStyle.Plain, "").Fill().WithText("LEAGUE_TIMELEFT").Localized();
         UiKit.Text(ended, UiStyle.Plain, "").Fill().WithText("LEAGUE_ENDED");
         progress._timeProgressBar = AddTime(active);
@@ -48,7 +54,8 @@ internal sealed partial class LeaguePage
     private static LeagueSeasonTitle AddSeasonTitle(Label label)
     {
         var title = label.SceneObject.AddComponent<LeagueSeasonTitle>();
-        (title._titleText, title._seasonLocalizedString) = (label, new LocalizedString("LEAGUE_SEASON"));
+        title._titleText = label;
+        title._seasonLocalizedString = new LocalizedString("LEAGUE_SEASON");
         UiKit.UsedTextIds.Add("LEAGUE_SEASON");
         return title;
     }
@@ -56,10 +63,13 @@ internal sealed partial class LeaguePage
     /// <summary>Adds the season's progress, with a mark where each competition begins.</summary>
     private static LeagueSeasonTimeProgressBar AddTime(UiRect active)
     {
-        Image track = UiKit.Panel(active, UiStyle.Ink, UiStyle.Slant, name: "Time").At(UiAnchor.TopLeft, Edge, -444f, Inner, 14f), fill = Track(track, UiStyle.Sky);
+        Image track = UiKit.Panel(active, UiStyle.Ink, UiStyle.Slant, name: "Time").At(UiAnchor.TopLeft, Edge, -444f, Inner, 14f);
+        Image fill = Track(track, UiStyle.Sky);
         var time = fill.SceneObject.AddComponent<LeagueSeasonTimeProgressBar>();
-        (time._progressBar, time._competitionsParentTransform) = (fill, track.Transform);
-        (time._activeCompetitionImageTemplate, time._inactiveCompetitionImageTemplate) = (Mark(UiStyle.Gold), Mark(UiStyle.Muted));
+        time._progressBar = fill;
+        time._competitionsParentTransform = track.Transform;
+        time._activeCompetitionImageTemplate = Mark(UiStyle.Gold);
+        time._inactiveCompetitionImageTemplate = Mark(UiStyle.Muted);
         return time;
 
         Image Mark(Color color)
@@ -73,19 +83,24 @@ internal sealed partial class LeaguePage
     /// <summary>Adds the bar for the player's points. The zones at its ends stand for relegation and promotion.</summary>
     private static LeagueSeasonPointsProgressBar AddPoints(UiRect active)
     {
-        const float bar = Inner - 2f * ZoneWidth, height = 26f;
+        const float bar = Inner - 2f * ZoneWidth;
+        const float height = 26f;
         UiRect box = UiKit.Box(active, "Points").At(UiAnchor.TopLeft, Edge, -196f, Inner, 190f);
         var points = box.SceneObject.AddComponent<LeagueSeasonPointsProgressBar>();
         // The label follows the number, regardless of its width.
         HorizontalLayout sum = UiKit.Row(box, UiStyle.SmallGap).At(UiAnchor.TopLeft, 0f, 0f, Inner, 76f);
         points._playerPointsText = UiKit.Text(sum, new TypeStyle(UiStyle.Digits, 64f), "");
         UiKit.Text(sum, UiStyle.Plain, "", UiStyle.Text).WithText("LEAGUE_POINTS");
-        (points._potentialPointsUpText, points._potentialPointsDownText) = (Change(UiStyle.Good), Change(UiStyle.Accent));
+        points._potentialPointsUpText = Change(UiStyle.Good);
+        points._potentialPointsDownText = Change(UiStyle.Accent);
         UiRect line = UiKit.Box(box, "Line").At(UiAnchor.TopLeft, 0f, -96f, Inner, height);
-        (points._demotionRectTransform, points._firstLeagueGroup) = (Zone(UiStyle.Accent, 0f), Zone(UiStyle.Line, 0f).SceneObject);
+        points._demotionRectTransform = Zone(UiStyle.Accent, 0f);
+        points._firstLeagueGroup = Zone(UiStyle.Line, 0f).SceneObject;
         points._progressBar = Track(UiKit.Panel(line, UiStyle.Ink, UiStyle.Slant, name: "League").At(UiAnchor.MiddleLeft, ZoneWidth, 0f, bar, height), UiStyle.Gold);
-        (points._promotionRectTransform, points._lastLeagueGroup) = (Zone(UiStyle.Good, ZoneWidth + bar), Zone(UiStyle.Line, ZoneWidth + bar).SceneObject);
-        (points._demotionGroup, points._promotionGroup) = (points._demotionRectTransform.SceneObject, points._promotionRectTransform.SceneObject);
+        points._promotionRectTransform = Zone(UiStyle.Good, ZoneWidth + bar);
+        points._lastLeagueGroup = Zone(UiStyle.Line, ZoneWidth + bar).SceneObject;
+        points._demotionGroup = points._demotionRectTransform.SceneObject;
+        points._promotionGroup = points._promotionRectTransform.SceneObject;
         UiRect mark = points._pointsMarkTransform = UiKit.Box(line, "Mark").At(UiAnchor.MiddleLeft, 0f, 0f, 8f, height + 18f);
         mark.Pivot = new Vector2(0.5f, 0.5f);
         points._potentialPointsBar = UiKit.Shape(mark, null, UiStyle.Sky, "Potential").At(UiAnchor.MiddleLeft, 4f, 0f, 0f, 10f);
@@ -109,7 +124,8 @@ internal sealed partial class LeaguePage
     private static Image Track(Image track, Color color)
     {
         Image fill = UiKit.Shape(track, null, color, "Fill").Fill();
-        (fill.Kind, fill.Slant) = (ImageKind.Filled, UiStyle.Slant);
+        fill.Kind = ImageKind.Filled;
+        fill.Slant = UiStyle.Slant;
         return fill;
     }
 
@@ -117,7 +133,8 @@ internal sealed partial class LeaguePage
     {
         Image picture = UiKit.Shape(parent, null, Color.White, "Emblem");
         var emblem = picture.SceneObject.AddComponent<LeagueImage>();
-        (emblem._leagueDatabase, emblem._image) = (LeagueEmblems.Database, picture);
+        emblem._leagueDatabase = LeagueEmblems.Database;
+        emblem._image = picture;
         return emblem;
     }
 
@@ -125,7 +142,8 @@ internal sealed partial class LeaguePage
     {
         Image picture = UiKit.Shape(card, null, Color.White, "Ground").Fill();
         var ground = picture.SceneObject.AddComponent<LeagueBackgroundImage>();
-        (ground._leagueDatabase, ground._image) = (LeagueEmblems.Database, picture);
+        ground._leagueDatabase = LeagueEmblems.Database;
+        ground._image = picture;
         return ground;
     }
 
@@ -153,7 +171,9 @@ internal sealed partial class LeaguePage
     private static UIGlobalLeagueLeaderboard AddPodium(UiRect place)
     {
         var board = AddList<UIGlobalLeagueLeaderboard>(place, "LEAGUE_NOBODY");
-        (board._nbTopPlayers, board._maxPlayersPerBoardGroup, board._showPlayer) = (Steps, Steps, false);
+        board._nbTopPlayers = Steps;
+        board._maxPlayersPerBoardGroup = Steps;
+        board._showPlayer = false;
         LeagueLeaderboardItem step = MakeRow<LeagueLeaderboardItem>(board._scrollRect, StepHeight, out Image ground);
         FillRow(step, ground, StepHeight);
         // The name has a line of its own.
@@ -161,7 +181,8 @@ internal sealed partial class LeaguePage
         step._leagueLevelImage!.At(UiAnchor.BottomLeft, 112f, 8f, 44f, 44f);
         step._profileImage!.At(UiAnchor.BottomLeft, 172f, 14f, 48f, 32f);
         step._leaguePointsText!.At(UiAnchor.BottomRight, -28f, 6f, 200f, 48f);
-        (board._leaderboardItemTemplate, board._listGapTemplate) = (step, MakeGap(board._scrollRect));
+        board._leaderboardItemTemplate = step;
+        board._listGapTemplate = MakeGap(board._scrollRect);
         return board;
     }
 
@@ -178,7 +199,8 @@ internal sealed partial class LeaguePage
     {
         UiRect place = UiKit.ItemTemplate(list, 34f);
         var gap = place.SceneObject.AddComponent<UILeaderboardItem>();
-        (gap.Navigation, gap.Interactable) = (default, false);
+        gap.Navigation = default;
+        gap.Interactable = false;
         UiKit.Text(place, UiStyle.Action, "• • •", UiStyle.Muted, UiAnchor.MiddleCenter).Fill();
         return gap;
     }
@@ -187,7 +209,8 @@ internal sealed partial class LeaguePage
     /// <param name="values">The width of the values at the end of the row.</param>
     private static T MakeRow<T>(ScrollRectList list, float height, out Image ground, float values = 200f) where T : UILeaderboardItem, new()
     {
-        const float emblemRoom = 60f, changeRoom = 90f;
+        const float emblemRoom = 60f;
+        const float changeRoom = 90f;
         UiRect place = UiKit.ItemTemplate(list, height + RowGap);
         ground = UiKit.Panel(place, UiStyle.Panel, UiStyle.Slant, name: "Ground").Fill(bottom: RowGap);
         T row = UiKit.ReadOnlyRow<T>(place, ground);
@@ -197,7 +220,8 @@ internal sealed partial class LeaguePage
         row._rankText = UiKit.Fit(UiKit.Text(ground, UiStyle.Number, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.MiddleLeft, 12f, 0f, 76f, height);
         float left = 112f + (typeof(T) == typeof(LeagueLeaderboardItem) ? emblemRoom + 8f : 0f);
         row._profileImage = UiKit.Shape(ground, null, Color.White, "Flag").At(UiAnchor.MiddleLeft, left, 0f, 48f, 32f);
-        (row._profileImage.KeepsAspectRatio, row._onlyLoadFlag) = (true, true);
+        row._profileImage.KeepsAspectRatio = true;
+        row._onlyLoadFlag = true;
         row._textPlayerName = UiKit.Fit(UiKit.Text(ground, UiStyle.Action, "")).Fill(left + 68f, 0f, values + changeRoom + 20f).SceneObject.AddComponent<PlayerNameText>();
         row._textPlayerName._leagueDatabase = LeagueEmblems.Database;
         row._rankDeltaSwitcher = AddChange(UiKit.Box(ground, "Change").At(UiAnchor.MiddleRight, -values - 10f, 0f, changeRoom, height));
@@ -208,7 +232,9 @@ internal sealed partial class LeaguePage
     private static ItemBackgroundImage AlternateRowColors(Image ground)
     {
         var rows = ground.SceneObject.AddComponent<ItemBackgroundImage>();
-        (rows._backgroundImage, rows._evenSprite, rows._oddSprite) = (ground, UiShapes.Faint, UiShapes.Round);
+        rows._backgroundImage = ground;
+        rows._evenSprite = UiShapes.Faint;
+        rows._oddSprite = UiShapes.Round;
         rows._evenCurrentPlayerSprite = rows._oddCurrentPlayerSprite = UiShapes.Round;
         return rows;
     }
@@ -233,8 +259,10 @@ internal sealed partial class LeaguePage
     private static RankDeltaSwitcher AddChange(UiRect change)
     {
         var switcher = change.SceneObject.AddComponent<RankDeltaSwitcher>();
-        Label up = Places(UiStyle.Good, 90f), down = Places(UiStyle.Muted, -90f);
-        (switcher._objectsToSwitch, switcher._rankDeltaTexts) = ([up.Transform.Parent!.SceneObject, down.Transform.Parent!.SceneObject, null], [up, down, null]);
+        Label up = Places(UiStyle.Good, 90f);
+        Label down = Places(UiStyle.Muted, -90f);
+        switcher._objectsToSwitch = [up.Transform.Parent!.SceneObject, down.Transform.Parent!.SceneObject, null];
+        switcher._rankDeltaTexts = [up, down, null];
         switcher._newPlayerObject = UiKit.Fit(UiKit.Text(change, UiStyle.Small, "", UiStyle.Gold)).Fill().WithText("REWARD_NEW").SceneObject;
         return switcher;
 
@@ -251,22 +279,32 @@ internal sealed partial class LeaguePage
     private static void AddDays(UICalendar calendar, UiRect window, Func<UiRect, Tile> makeTile, float dayWidth)
     {
         var season = window.SceneObject.AddComponent<ScrollRectTiles>();
-        UiRect view = UiKit.Box(window, "Window").Fill(), days = UiKit.Box(view, "Content");
+        UiRect view = UiKit.Box(window, "Window").Fill();
+        UiRect days = UiKit.Box(view, "Content");
         view.SceneObject.AddComponent<RectMask>();
         days.Pivot = new Vector2(0f, 0.5f);
         days.Set(Vector2.Zero, new Vector2(0f, 1f), Vector2.Zero, Vector2.Zero);
-        (season.Viewport, season.Content, season.Vertical) = (view, days, false);
+        season.Viewport = view;
+        season.Content = days;
+        season.Vertical = false;
         VerticalLayout lanes = UiKit.Column(view, 10f);
-        (lanes.ExpandsWidth, lanes.ExpandsHeight, lanes.Padding) = (true, true, new Padding(0, 0, (int)MarkHeight + 6, 0));
+        lanes.ExpandsWidth = true;
+        lanes.ExpandsHeight = true;
+        lanes.Padding = new Padding(0, 0, (int)MarkHeight + 6, 0);
         lanes.UiRect.Set(Vector2.Zero, new Vector2(0f, 1f), Vector2.Zero, Vector2.Zero);
         season._tileGridTemplate = lanes.SceneObject.AddComponent<TileGrid>().AsTemplate();
-        (season._tileGridTemplate._gridTransform, season._tileGridTemplate._defaultTileAxisSize) = (lanes.UiRect, dayWidth);
-        (calendar._tilesScrollRect, calendar._tileTemplate, calendar._currentTimePosition) = (season, makeTile(view), 0.5f);
+        season._tileGridTemplate._gridTransform = lanes.UiRect;
+        season._tileGridTemplate._defaultTileAxisSize = dayWidth;
+        calendar._tilesScrollRect = season;
+        calendar._tileTemplate = makeTile(view);
+        calendar._currentTimePosition = 0.5f;
 
         UiRect day = UiKit.Box(view, "Day").At(UiAnchor.TopLeft, 0f, 0f, dayWidth, MarkHeight);
         CalendarDayMark mark = calendar._dayMarkTemplate = day.SceneObject.AddComponent<CalendarDayMark>().AsTemplate();
-        (mark._startDayObject, mark._endDayObject) = (Line(UiAnchor.MiddleLeft), Line(UiAnchor.MiddleRight));
-        (mark._currentDayTextColor, mark._otherDayTextColor) = (UiStyle.Gold, UiStyle.Muted);
+        mark._startDayObject = Line(UiAnchor.MiddleLeft);
+        mark._endDayObject = Line(UiAnchor.MiddleRight);
+        mark._currentDayTextColor = UiStyle.Gold;
+        mark._otherDayTextColor = UiStyle.Muted;
         mark._dayText = UiKit.Text(day, UiStyle.Small, "").Fill(14f).WithText("LEAGUE_DAY").Localized();
         calendar._playheadTemplate = UiKit.Shape(view, null, UiStyle.Gold, "Now").At(UiAnchor.MiddleLeft, 0f, 0f, 4f, 360f).AsTemplate().UiRect;
 

@@ -12,8 +12,15 @@ namespace Zorvik.Assets.WorldMap;
 /// <summary>The page of the map's league, with all its panels.</summary>
 internal sealed partial class LeaguePage : ContentPiece, IScreenTexts
 {
-    private const float Side = 560f, Edge = 32f, Inner = Side - 2f * Edge, TabHeight = 64f, TabWidth = 340f, RightSide = Side + UiStyle.Gap;
-    private const float CalendarHeight = 226f, SeasonHeight = 430f, ZoneWidth = 70f;
+    private const float Side = 560f;
+    private const float Edge = 32f;
+    private const float Inner = Side - 2f * Edge;
+    private const float TabHeight = 64f;
+    private const float TabWidth = 340f;
+    private const float RightSide = Side + UiStyle.Gap;
+    private const float CalendarHeight = 226f;
+    private const float SeasonHeight = 430f;
+    private const float ZoneWidth = 70f;
 
     private static readonly LeagueLevel[] _levels = [.. Enum.GetValues<LeagueLevel>().Where(static level => level < LeagueLevel.Count)];
 
@@ -113,7 +120,9 @@ internal sealed partial class LeaguePage : ContentPiece, IScreenTexts
         {
             Toggle tab = UiKit.Tab(tabs, "", group, isOn: type == PanelType.MyLeague).Sized(TabWidth, TabHeight).WithText(text);
             tab.ValueChanged.Bind(changed);
-            (menu._tabs[(int)type], menu._panels[(int)type], panel._panelTab) = (tab, panel.AsTemplate(), tab.SceneObject);
+            menu._tabs[(int)type] = tab;
+            menu._panels[(int)type] = panel.AsTemplate();
+            panel._panelTab = tab.SceneObject;
         }
     }
 
@@ -129,10 +138,14 @@ internal sealed partial class LeaguePage : ContentPiece, IScreenTexts
         AddDays(panel._seasonCalendar, UiKit.Box(calendar, "Days").Fill(), view => MakeCompetition(view, content, isLarge: false), 168f);
         panel._calendarNavigationGroup = calendar.SceneObject.AddComponent<UINavigationGroup>();
 
-        UiRect players = UiKit.Box(box, "Players").Fill(left: RightSide, top: CalendarHeight + UiStyle.SmallGap), nobody = UiKit.Box(box, "Nobody").Fill(left: RightSide, top: CalendarHeight + UiStyle.SmallGap);
-        (panel._leaderBoardActivePlayerGroup, panel._leaderBoardInactivePlayerGroup) = (players.SceneObject, nobody.SceneObject);
+        UiRect players = UiKit.Box(box, "Players").Fill(left: RightSide, top: CalendarHeight + UiStyle.SmallGap);
+        UiRect nobody = UiKit.Box(box, "Nobody").Fill(left: RightSide, top: CalendarHeight + UiStyle.SmallGap);
+        panel._leaderBoardActivePlayerGroup = players.SceneObject;
+        panel._leaderBoardInactivePlayerGroup = nobody.SceneObject;
         UILeagueLevelLeaderboard board = AddBoard<UILeagueLevelLeaderboard>(players);
-        (board._centerPlayerAtInit, board._showDeltaRanks, board._playerNeighboursRadius) = (true, true, 5);
+        board._centerPlayerAtInit = true;
+        board._showDeltaRanks = true;
+        board._playerNeighboursRadius = 5;
         Array.Fill(board._showAroundPlayer, true);
         panel._leaderboardUI = board;
         panel._leaderboardNavigationGroup = players.SceneObject.AddComponent<UINavigationGroup>();
@@ -144,8 +157,10 @@ internal sealed partial class LeaguePage : ContentPiece, IScreenTexts
     private static TopPlayersLeaguePanel MakeBest(UiRect box)
     {
         var panel = box.SceneObject.AddComponent<TopPlayersLeaguePanel>();
-        UiRect now = Group("LEAGUE_NOW"), before = Group("LEAGUE_BEFORE");
-        (panel._currentSeasonGroup, panel._previousSeasonGroup) = (now.SceneObject, before.SceneObject);
+        UiRect now = Group("LEAGUE_NOW");
+        UiRect before = Group("LEAGUE_BEFORE");
+        panel._currentSeasonGroup = now.SceneObject;
+        panel._previousSeasonGroup = before.SceneObject;
         panel._podiumLeaderboard = AddPodium(UiKit.Box(now, "Podium").At(UiAnchor.TopLeft, 0f, -TabHeight - UiStyle.SmallGap, Side, 3f * (StepHeight + RowGap)));
         panel._currentSeasonLeaderboard = Fill(AddBoard<UIGlobalLeagueLeaderboard>(UiKit.Box(now, "Players").Fill(left: RightSide, top: TabHeight + UiStyle.SmallGap)));
         panel._previousSeasonLeaderboard = Fill(AddBoard<UISeasonHistoryLeagueLeaderboard>(UiKit.Box(before, "Players").Fill(top: TabHeight + UiStyle.SmallGap)));

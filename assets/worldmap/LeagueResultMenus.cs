@@ -13,8 +13,12 @@ namespace Zorvik.Assets.WorldMap;
 /// <summary>The screens with the results of a league's season and its competitions. Rewards fly into the header, so it stays visible.</summary>
 internal sealed class LeagueResultMenus : ContentPiece, IScreenTexts
 {
-    private const float Width = 1776f, LadderHeight = 190f, BannerHeight = 132f, Side = 860f;
-    private const int Levels = 8, Amounts = 3;
+    private const float Width = 1776f;
+    private const float LadderHeight = 190f;
+    private const float BannerHeight = 132f;
+    private const float Side = 860f;
+    private const int Levels = 8;
+    private const int Amounts = 3;
 
     public static GameText[] Texts =>
     [
@@ -79,11 +83,14 @@ internal sealed class LeagueResultMenus : ContentPiece, IScreenTexts
         menu._leagueUIDatabase = LeagueEmblems.Database;
         UiRect ladder = UiKit.Box(page.Body, "Ladder").At(UiAnchor.TopLeft, 0f, 0f, Width, LadderHeight);
         AddLadder(menu, ladder);
-        UiRect summary = Panel("Summary", LadderHeight + UiStyle.Gap), evolution = Panel("Evolution", LadderHeight + UiStyle.Gap), rewards = Panel("Rewards", 0f);
+        UiRect summary = Panel("Summary", LadderHeight + UiStyle.Gap);
+        UiRect evolution = Panel("Evolution", LadderHeight + UiStyle.Gap);
+        UiRect rewards = Panel("Rewards", 0f);
         var panels = menu.SceneObject.AddComponent<SceneObjectMultiSwitcher>();
         panels._objectsToSwitch = [summary.SceneObject, evolution.SceneObject, rewards.SceneObject];
         var way = menu.SceneObject.AddComponent<SceneObjectSwitcher>();
-        (way._onObjects, way._offObjects) = ([ladder.SceneObject], []);
+        way._onObjects = [ladder.SceneObject];
+        way._offObjects = [];
         menu._onShowSeasonSummary.Bind(panels.Switch, 0);
         menu._onShowSeasonSummary.Bind(way.Switch, true);
         menu._onShowEvolution.Bind(panels.Switch, 1);
@@ -105,7 +112,8 @@ internal sealed class LeagueResultMenus : ContentPiece, IScreenTexts
     /// <summary>Adds a row of leagues and highlights the player's league. After a promotion, that league also shines.</summary>
     private static void AddLadder(LeagueSeasonEndMenu menu, UiRect place)
     {
-        const float step = Width / Levels, emblem = 116f;
+        const float step = Width / Levels;
+        const float emblem = 116f;
         ScrollRectList ladder = menu._leaguesScrollRect = UiKit.ItemList(place, isVertical: false, streams: false).Fill();
         // Players who stay in the top league only see that league, in the centre.
         ladder.Content!.Pivot = new Vector2(0.5f, 0.5f);
@@ -115,10 +123,13 @@ internal sealed class LeagueResultMenus : ContentPiece, IScreenTexts
         UiRect box = UiKit.Box(template, "League").At(UiAnchor.MiddleCenter, 0f, 0f, emblem, emblem);
         item._leagueImage = LeaguePage.AddEmblem(box).Fill();
         var lit = template.SceneObject.AddComponent<CanvasGroupAlphaSwitcher>();
-        (lit._canvasGroup, lit._onAlphaValue, lit._offAlphaValue) = (box.SceneObject.AddComponent<CanvasGroup>(), 1f, 0.35f);
+        lit._canvasGroup = box.SceneObject.AddComponent<CanvasGroup>();
+        lit._onAlphaValue = 1f;
+        lit._offAlphaValue = 0.35f;
         lit._canvasGroup.Alpha = lit._offAlphaValue;
         var shining = template.SceneObject.AddComponent<SceneObjectSwitcher>();
-        (shining._onObjects, shining._offObjects) = ([shine], []);
+        shining._onObjects = [shine];
+        shining._offObjects = [];
         shine.SetActive(false);
         item._focusEvent.Bind(lit.Switch, true);
         item._glowEvent.Bind(shining.Switch, true);
@@ -131,7 +142,8 @@ internal sealed class LeagueResultMenus : ContentPiece, IScreenTexts
     {
         Label title = UiKit.Text(panel, UiStyle.Heading, "", UiStyle.Gold).At(UiAnchor.TopLeft, 8f, 0f, Side, 52f);
         menu._seasonTitle = title.SceneObject.AddComponent<LeagueSeasonTitle>();
-        (menu._seasonTitle._titleText, menu._seasonTitle._seasonLocalizedString) = (title, new LocalizedString("LEAGUE_SEASON"));
+        menu._seasonTitle._titleText = title;
+        menu._seasonTitle._seasonLocalizedString = new LocalizedString("LEAGUE_SEASON");
         menu._previousLeagueInfo = MakeBanner(UiKit.Box(panel, "League").At(UiAnchor.TopLeft, 0f, -68f, Side, BannerHeight));
         menu._rankText = UiKit.Fit(UiKit.Text(panel, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, 8f, -68f - BannerHeight - 16f, Side, 80f).WithText("LEAGUE_SEASONRANK").Localized();
 
@@ -145,9 +157,11 @@ internal sealed class LeagueResultMenus : ContentPiece, IScreenTexts
 
     private static void AddEvolution(LeagueSeasonEndMenu menu, UiRect panel)
     {
-        Label up = Headline("LEAGUE_UP", UiStyle.Good), down = Headline("LEAGUE_DOWN", UiStyle.AccentBright);
+        Label up = Headline("LEAGUE_UP", UiStyle.Good);
+        Label down = Headline("LEAGUE_DOWN", UiStyle.AccentBright);
         var headline = panel.SceneObject.AddComponent<SceneObjectSwitcher>();
-        (headline._onObjects, headline._offObjects) = ([up.SceneObject], [down.SceneObject]);
+        headline._onObjects = [up.SceneObject];
+        headline._offObjects = [down.SceneObject];
         menu._onPromotion.Bind(headline.Switch, true);
         menu._onDemotion.Bind(headline.Switch, false);
         menu._currentLeagueInfo = MakeBanner(UiKit.Box(panel, "New league").At(UiAnchor.TopCenter, 0f, -128f, Side, BannerHeight));
@@ -174,12 +188,14 @@ internal sealed class LeagueResultMenus : ContentPiece, IScreenTexts
 
     private static LeagueCompetitionEndMenu MakeCompetitionEnd(ContentOutput content)
     {
-        const float side = 560f, inner = side - 2f * 32f;
+        const float side = 560f;
+        const float inner = side - 2f * 32f;
         LeagueCompetitionEndMenu menu = UiKit.Root<LeagueCompetitionEndMenu>("Competition's end");
         PageFrame page = Open(menu, content, "LEAGUE_COMPETITIONEND");
         page.Action(menu.Skip, isMain: true).WithText("COMMON_NEXT");
         menu._nextRewardOnAnimFinished = true;
-        UiRect window = UiKit.Box(page.Body, "Window").Fill(right: side + UiStyle.Gap), view = UiKit.Box(window, "View").Fill();
+        UiRect window = UiKit.Box(page.Body, "Window").Fill(right: side + UiStyle.Gap);
+        UiRect view = UiKit.Box(window, "View").Fill();
         view.SceneObject.AddComponent<RawImage>();
         menu._podiumImage = view.SceneObject.AddComponent<PostEffectImage>();
         var stage = menu.SceneObject.AddComponent<MenuStage>();
@@ -190,7 +206,8 @@ internal sealed class LeagueResultMenus : ContentPiece, IScreenTexts
         // Hidden until the cars are loaded.
         view.SceneObject.SetActive(false);
         var shown = window.SceneObject.AddComponent<SceneObjectSwitcher>();
-        (shown._onObjects, shown._offObjects) = ([view.SceneObject], [UiKit.Spinner(window, UiStyle.Muted).At(UiAnchor.MiddleCenter, 0f, 0f, 72f, 72f).SceneObject]);
+        shown._onObjects = [view.SceneObject];
+        shown._offObjects = [UiKit.Spinner(window, UiStyle.Muted).At(UiAnchor.MiddleCenter, 0f, 0f, 72f, 72f).SceneObject];
         menu._podiumView._onRacersLoaded.Bind(shown.Switch, true);
 
         Image card = UiKit.Panel(page.Body, UiStyle.Panel, name: "Result");
@@ -201,7 +218,8 @@ internal sealed class LeagueResultMenus : ContentPiece, IScreenTexts
         menu._rank = UiKit.Fit(UiKit.Text(card, UiStyle.Title, "", UiStyle.Gold)).At(UiAnchor.TopLeft, 32f, -120f, inner, 104f).WithText("LEAGUE_RANKED");
         menu._deltaLeaguePoints = UiKit.Text(card, UiStyle.WindowTitle, "").At(UiAnchor.TopLeft, 32f, -228f, inner, 72f);
         menu._deltaPointsColorSwitcher = menu._deltaLeaguePoints.SceneObject.AddComponent<ValueComparisonTextColorSwitcher>();
-        (menu._deltaPointsColorSwitcher._text, menu._deltaPointsColorSwitcher._colors) = (menu._deltaLeaguePoints, [UiStyle.Good, UiStyle.AccentBright, UiStyle.Muted]);
+        menu._deltaPointsColorSwitcher._text = menu._deltaLeaguePoints;
+        menu._deltaPointsColorSwitcher._colors = [UiStyle.Good, UiStyle.AccentBright, UiStyle.Muted];
         menu._currentLeagueInfos = MakeBanner(UiKit.Box(card, "League").At(UiAnchor.TopLeft, 32f, -312f, inner, 80f), emblem: 72f, hasGround: false);
         menu._rewardGroups = AddAmounts(UiKit.Row(card, UiStyle.Gap, UiAnchor.MiddleLeft).At(UiAnchor.BottomLeft, 32f, 24f, inner, 80f), UiStyle.WindowTitle, 200f);
         return menu;

@@ -10,19 +10,24 @@ internal static class MapCountry
     /// <summary>The size of the island's pieces, of which only the visible ones are drawn.</summary>
     private const float PieceSize = 64f;
 
-    private const int Trees = 2000, Boats = 34;
+    private const int Trees = 2000;
+    private const int Boats = 34;
 
     /// <summary>Houses beside each circuit, in the order of the calendar.</summary>
     private static readonly int[] _houses = [16, 60, 10, 12, 4, 12, 8];
 
     // Town squares are round. Each has room for an icon and is surrounded by houses.
-    private const float SquareRadius = 6.2f, SquareEdge = 0.5f;
-    private const int SquareHouses = 13, SquareFlags = 12;
+    private const float SquareRadius = 6.2f;
+    private const float SquareEdge = 0.5f;
+
+    private const int SquareHouses = 13;
+    private const int SquareFlags = 12;
 
     /// <summary>The places of championships and of the car dealer.</summary>
     public static readonly Vector3[] Squares = [.. MapRecords.CupPlaces, MapRecords.DealerPlace];
 
-    private static readonly Color _fir = Color.FromHex(0x3F7F55), _dark = Color.FromHex(0x2F6B47);
+    private static readonly Color _fir = Color.FromHex(0x3F7F55);
+    private static readonly Color _dark = Color.FromHex(0x2F6B47);
 
     public static void Add(SceneObject level)
     {
@@ -47,7 +52,8 @@ internal static class MapCountry
         int planted = 0;
         for (int tries = 0; planted < Trees && tries < Trees * 30; tries++)
         {
-            float x = (luck.NextSingle() * 2f - 1f) * 150f, z = (luck.NextSingle() * 2f - 1f) * 110f;
+            float x = (luck.NextSingle() * 2f - 1f) * 150f;
+            float z = (luck.NextSingle() * 2f - 1f) * 110f;
             if (luck.NextSingle() > MapLand.WoodAt(x, z) + 0.06f || MapLand.GetCoastRatio(x, z) > 0.9f || !IsFree(x, z, room: 2.6f)) continue;
             float height = MapLand.HeightAt(x, z);
             if (height > 8.5f) continue;
@@ -102,8 +108,10 @@ internal static class MapCountry
         List<Vector3> built = [];
         for (int tries = 0; built.Count < count && tries < 4000; tries++)
         {
-            float turn = luck.NextSingle() * MathF.Tau, away = Maths.Lerp(nearest, farthest, luck.NextSingle());
-            float x = middle.X + MathF.Sin(turn) * away, z = middle.Z + MathF.Cos(turn) * away;
+            float turn = luck.NextSingle() * MathF.Tau;
+            float away = Maths.Lerp(nearest, farthest, luck.NextSingle());
+            float x = middle.X + MathF.Sin(turn) * away;
+            float z = middle.Z + MathF.Cos(turn) * away;
             if (!IsFree(x, z, room: 3f) || MapLand.GetCoastRatio(x, z) > 0.92f || built.Exists(other => MapLand.GetDistance(x, z, other.X, other.Z) < 2f)) continue;
             var foot = new Vector3(x, MapLand.HeightAt(x, z), z);
             built.Add(foot);
@@ -137,12 +145,21 @@ internal static class MapCountry
 
     private static void AddHouse(MeshBuilder mesh, Matrix4x4 place, Landscape country, Random luck)
     {
-        float width = 0.65f + luck.NextSingle() * 0.35f, depth = 0.5f, height = 0.8f + luck.Next(3) * 0.3f, ridge = height + 0.5f;
+        float width = 0.65f + luck.NextSingle() * 0.35f;
+        float depth = 0.5f;
+        float height = 0.8f + luck.Next(3) * 0.3f;
+        float ridge = height + 0.5f;
         mesh.Color = country.Walls[luck.Next(country.Walls.Length)];
         mesh.Add(Shapes.Box(width * 2f, height + 0.6f, depth * 2f), place * Matrix4x4.Translate(Vector3.Up * (height * 0.5f - 0.3f)));
         mesh.Color = country.Roofs.Length > 0 ? country.Roofs[luck.Next(country.Roofs.Length)] : Palette.Clay;
-        (width, depth) = (width + 0.1f, depth + 0.12f);
-        Vector3 a = On(-width, height, -depth), b = On(-width, ridge, 0f), c = On(-width, height, depth), d = On(width, height, -depth), e = On(width, ridge, 0f), f = On(width, height, depth);
+        width = width + 0.1f;
+        depth = depth + 0.12f;
+        Vector3 a = On(-width, height, -depth);
+        Vector3 b = On(-width, ridge, 0f);
+        Vector3 c = On(-width, height, depth);
+        Vector3 d = On(width, height, -depth);
+        Vector3 e = On(width, ridge, 0f);
+        Vector3 f = On(width, height, depth);
         mesh.Quad(a, b, e, d).Quad(f, e, b, c).Triangle(c, b, a).Triangle(d, e, f);
 
         Vector3 On(float x, float y, float z) => place.MultiplyPoint3x4(new Vector3(x, y, z));
@@ -153,7 +170,8 @@ internal static class MapCountry
         var luck = new Random(5);
         for (int boats = 0; boats < Boats;)
         {
-            float x = (luck.NextSingle() * 2f - 1f) * 200f, z = (luck.NextSingle() * 2f - 1f) * 150f;
+            float x = (luck.NextSingle() * 2f - 1f) * 200f;
+            float z = (luck.NextSingle() * 2f - 1f) * 150f;
             if (MapLand.GetCoastRatio(x, z) is < 1.1f or > 1.4f) continue;
             boats++;
             MeshBuilder mesh = at(x, z);
@@ -161,7 +179,10 @@ internal static class MapCountry
             mesh.Color = boats % 3 == 0 ? Palette.Signal : Palette.Night;
             mesh.Add(Shapes.Box(0.6f, 0.4f, 1.7f), place * Matrix4x4.Translate(Vector3.Up * 0.12f));
             mesh.Color = Palette.Paper;
-            Vector3 top = On(2.7f, 0.15f), tack = On(0.5f, 0.15f), clew = On(0.5f, -0.95f), bow = On(0.4f, 1.1f);
+            Vector3 top = On(2.7f, 0.15f);
+            Vector3 tack = On(0.5f, 0.15f);
+            Vector3 clew = On(0.5f, -0.95f);
+            Vector3 bow = On(0.4f, 1.1f);
             mesh.Triangle(top, tack, clew).Triangle(top, clew, tack).Triangle(top, bow, tack).Triangle(top, tack, bow);
 
             Vector3 On(float y, float z) => place.MultiplyPoint3x4(new Vector3(0f, y, z));

@@ -10,7 +10,12 @@ internal static class MapIcons
 {
     public const float HaloSize = Size * 1.6f;
 
-    private const float Size = 112f, RaceSize = 88f, PanelHeight = 44f, PanelWidth = 150f, NameHeight = 34f, DetailHeight = 27f;
+    private const float Size = 112f;
+    private const float RaceSize = 88f;
+    private const float PanelHeight = 44f;
+    private const float PanelWidth = 150f;
+    private const float NameHeight = 34f;
+    private const float DetailHeight = 27f;
 
     private static readonly Color _plateColor = UiStyle.Ink.WithAlpha(0.82f);
 
@@ -39,11 +44,16 @@ internal static class MapIcons
         Image picture = UiKit.Shape(root, sign, Color.White, "Button").Fill();
         picture.BlocksPointers = true;
         button = picture.SceneObject.AddComponent<Button>();
-        (button._targetGraphic, button._transition, button._navigation) = (picture, Transition.SpriteSwap, default);
+        button._targetGraphic = picture;
+        button._transition = Transition.SpriteSwap;
+        button._navigation = default;
         var icon = root.SceneObject.AddComponent<T>();
         button.OnClick(icon.ButtonPressed);
         root.SceneObject.AddComponent<UIMapDaridIconSelectable>()._navigation = Navigation.Default;
-        (icon._rootRectTransform, icon._selectionBoundingBox, icon._boundingBoxRect, icon._buttonNormal) = (root, root, root, button);
+        icon._rootRectTransform = root;
+        icon._selectionBoundingBox = root;
+        icon._boundingBoxRect = root;
+        icon._buttonNormal = button;
         icon._selectionGlowScale = size / Size;
         if (isNamed)
         {
@@ -61,9 +71,12 @@ internal static class MapIcons
         plate.UiRect.Pivot = new Vector2(0.5f, 1f);
         var lines = plate.SceneObject.AddComponent<VerticalLayout>();
         // Some names end with an empty line. Fixed heights keep this line from enlarging the plate.
-        (lines.Padding, lines.ChildAlignment, lines.ControlsHeight) = (new Padding(20, 20, 3, 5), UiAnchor.TopCenter, false);
+        lines.Padding = new Padding(20, 20, 3, 5);
+        lines.ChildAlignment = UiAnchor.TopCenter;
+        lines.ControlsHeight = false;
         var fitter = plate.SceneObject.AddComponent<ContentFitter>();
-        (fitter.Horizontal, fitter.Vertical) = (FitMode.Preferred, FitMode.Preferred);
+        fitter.Horizontal = FitMode.Preferred;
+        fitter.Vertical = FitMode.Preferred;
         return UiKit.Text(plate, style, "", alignment: UiAnchor.TopCenter).At(UiAnchor.MiddleCenter, 0f, 0f, 100f, style.Size * 1.3f);
     }
 
@@ -77,22 +90,27 @@ internal static class MapIcons
         var glow = icon.SceneObject.Child("Glow").AddComponent<UIMapDaridIconGlow>();
         UiRect halo = UiKit.Box(glow, "Halo").At(UiAnchor.MiddleCenter, 0f, 0f, Size * 1.55f, Size * 1.55f);
         glow._imageList = [UiKit.Shape(halo, MapPictures.Glow, Color.White).Fill()];
-        (glow._glowRoot, glow._imageFader) = (halo, glow.Fader(halo));
+        glow._glowRoot = halo;
+        glow._imageFader = glow.Fader(halo);
         glow.Transform.SetAsFirstSibling();
         icon._glowPanel = glow;
 
-        (icon._imageButtonNormal, icon._imageButtonComplete) = ((Image)button._targetGraphic!, UiKit.Shape(button, MapPictures.Championship, Color.White, "Complete").Fill());
+        icon._imageButtonNormal = (Image)button._targetGraphic!;
+        icon._imageButtonComplete = UiKit.Shape(button, MapPictures.Championship, Color.White, "Complete").Fill();
         icon._imageButtonComplete.BlocksPointers = true;
         // The recommended performance index, or the event's remaining time.
         icon._text2 = AddDetail(icon);
         icon._plate = icon._textFadeGroup!.GetComponent<Image>();
-        (icon._nextPlateColor, icon._openPlateColor, icon._lockedPlateColor) = (UiStyle.Accent, _plateColor, UiStyle.Ink.WithAlpha(0.45f));
+        icon._nextPlateColor = UiStyle.Accent;
+        icon._openPlateColor = _plateColor;
+        icon._lockedPlateColor = UiStyle.Ink.WithAlpha(0.45f);
         Image stars = AddPanel(icon);
         icon._panelStars = stars.SceneObject;
         icon._textStarComment = UiKit.Text(stars, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleCenter).Fill(left: 30f);
         UiKit.Shape(stars, MapPictures.Star, Color.White, "Star").At(UiAnchor.MiddleLeft, 18f, 0f, 28f, 28f);
         AddRank(icon, Size);
-        (icon._iconOrderer, icon._expandAnimator) = (orderer, expander);
+        icon._iconOrderer = orderer;
+        icon._expandAnimator = expander;
         icon._animPreview = icon.Fader(icon);
         return icon;
     }
@@ -102,7 +120,8 @@ internal static class MapIcons
     {
         UiRect panel = UiKit.Box(icon.RootRectTransform, "Panel").At(UiAnchor.MiddleCenter, 0f, Size * 0.5f + 26f, PanelWidth, PanelHeight);
         var animator = icon.SceneObject.AddComponent<Animator>();
-        AnimationClip opens = new ClipBuilder("Opens", icon).Pop(panel, 0.25f), isOpen = new ClipBuilder("Open", icon).Pop(panel, 0.01f, from: 1f);
+        AnimationClip opens = new ClipBuilder("Opens", icon).Pop(panel, 0.25f);
+        AnimationClip isOpen = new ClipBuilder("Open", icon).Pop(panel, 0.01f, from: 1f);
         AnimationClip closes = new ClipBuilder("Closes", icon).Change(panel, Animated.LocalScale, Vector3.One, Vector3.Zero, 0.15f);
         AnimationClip isShut = new ClipBuilder("Shut", icon).Change(panel, Animated.LocalScale, Vector3.Zero, Vector3.Zero, 0.01f);
         animator._controller = new AnimatorBuilder("Panel of an icon").Trigger("Expand").Trigger("ForceExpand").Trigger("Collapse").Trigger("Exit")
@@ -124,8 +143,11 @@ internal static class MapIcons
         var stars = arc.SceneObject.AddComponent<MultiPointRepartition>();
         stars._pointImageTemplate = UiKit.Shape(arc, MapPictures.Star, Color.White, "Star").At(UiAnchor.MiddleCenter, 0f, 0f, 34f, 34f);
         stars._pointImageTemplate.SceneObject.SetActive(false);
-        (stars._fullSprite, stars._emptySprite) = (MapPictures.Star, MapPictures.EmptyStar);
-        (stars._repartitionStartingAngle, stars._repartitionSpacingAngle, stars._repartitionRadius) = (90f, 38f, RaceSize * 0.64f);
+        stars._fullSprite = MapPictures.Star;
+        stars._emptySprite = MapPictures.EmptyStar;
+        stars._repartitionStartingAngle = 90f;
+        stars._repartitionSpacingAngle = 38f;
+        stars._repartitionRadius = RaceSize * 0.64f;
         icon._stars = stars;
         AddRank(icon, RaceSize);
         AddSticker(icon);
@@ -144,10 +166,12 @@ internal static class MapIcons
         Image mark = UiKit.Shape(place, UiShapes.Disc, UiStyle.Accent, "Mark").Fill();
         mark.BlocksPointers = true;
         var button = mark.SceneObject.AddComponent<Button>();
-        (button._targetGraphic, button._navigation) = (mark, default);
+        button._targetGraphic = mark;
+        button._navigation = default;
         button.OnClick(sticker.OnPressed);
         sticker._stickerText = UiKit.Text(mark, UiStyle.Number, "", alignment: UiAnchor.MiddleCenter).Fill();
-        (sticker._fontSizeOneDigit, sticker._fontSizeTwoDigits) = (28, 22);
+        sticker._fontSizeOneDigit = 28;
+        sticker._fontSizeTwoDigits = 22;
     }
 
     private static UIMapDaridIconCarDealer MakeDealer(UiRect templates)
@@ -168,7 +192,10 @@ internal static class MapIcons
         back.Transform.SiblingIndex = front.Transform.SiblingIndex;
         back.SceneObject.SetActive(false);
         var signs = front.SceneObject.AddComponent<SpriteCrossFader>();
-        (signs._imageBack, signs._imageFront, signs._autoStart, signs._keepBackOpaqueDuringFade) = (back, front, false, true);
+        signs._imageBack = back;
+        signs._imageFront = front;
+        signs._autoStart = false;
+        signs._keepBackOpaqueDuringFade = true;
         return signs;
     }
 
@@ -178,8 +205,8 @@ internal static class MapIcons
         icon._imageBackground = (Image)button._targetGraphic!;
         icon._textState = AddDetail(icon, UiStyle.Gold);
         icon._text2 = AddDetail(icon);
-        (icon._titleLocalizedStringList, icon._stateLocalizedStringList) =
-            (["CAREVENT_TITLE", "CAREVENT_CAR", "CAREVENT_TITLE"], ["CAREVENT_SOON", "CAREVENT_OPEN", "CAREVENT_OVER"]);
+        icon._titleLocalizedStringList = ["CAREVENT_TITLE", "CAREVENT_CAR", "CAREVENT_TITLE"];
+        icon._stateLocalizedStringList = ["CAREVENT_SOON", "CAREVENT_OPEN", "CAREVENT_OVER"];
         return icon;
     }
 
@@ -196,13 +223,17 @@ internal static class MapIcons
     private static UIMapDaridIconFlashEvent MakeFlashEvent(UiRect templates)
     {
         var icon = Make<UIMapDaridIconFlashEvent>(templates, "Event of the day", MapPictures.Secret, RaceSize, out Button button);
-        (icon._imageButtonNormal, icon._imageButtonComplete) = ((Image)button._targetGraphic!, UiKit.Shape(button, null, Color.White.WithAlpha(0f), "Complete").Fill());
+        icon._imageButtonNormal = (Image)button._targetGraphic!;
+        icon._imageButtonComplete = UiKit.Shape(button, null, Color.White.WithAlpha(0f), "Complete").Fill();
         icon._imageButtonComplete.BlocksPointers = true;
         icon._icon = UiKit.Shape(button, MapPictures.Kinds.Unrevealed, Color.White, "Kind").Fill();
         icon._iconSprites = MapPictures.Kinds;
-        (icon._text2, icon._textBottom) = (AddDetail(icon), AddDetail(icon, UiStyle.Gold));
-        (icon._cooldownText._identifier, icon._lockedText._identifier, icon._availableText._identifier, icon._wonText._identifier) =
-            ("MAP_DAILY_COOLDOWN", "MAP_DAILY_LOCKED", "MAP_DAILY_READY", "REWARD_WON");
+        icon._text2 = AddDetail(icon);
+        icon._textBottom = AddDetail(icon, UiStyle.Gold);
+        icon._cooldownText._identifier = "MAP_DAILY_COOLDOWN";
+        icon._lockedText._identifier = "MAP_DAILY_LOCKED";
+        icon._availableText._identifier = "MAP_DAILY_READY";
+        icon._wonText._identifier = "REWARD_WON";
         icon._swapEase = AnimationCurve.Linear((0f, 0.08f), (1f, 0.4f));
         icon._soundFXs._iconSwap = MenuSounds.AddSource(UiKit.Box(icon, "Shuffling"), SoundMixers.Menus, MenuSounds.Rattle);
         icon._soundFXs._reveal1 = MenuSounds.AddSource(UiKit.Box(icon, "Revealed"), SoundMixers.Menus, MenuSounds.Of(UISoundManager.UISoundAction.Congratulations));
@@ -233,8 +264,11 @@ internal static class MapIcons
         icon._rootRectTransform = root;
         Image stroke = UiKit.Shape(root, MapPictures.Line, UiStyle.Gold, "Stroke").At(UiAnchor.MiddleCenter, 0f, 0f, 10f, 10f);
         icon._line = root.SceneObject.AddComponent<Line>();
-        (icon._line._rect, icon._line._width) = (stroke.UiRect, 7f);
-        AnimationClip on = Colored("On", UiStyle.Gold), off = Colored("Off", UiStyle.Line.WithAlpha(0.8f)), between = Colored("Transition", UiStyle.Sky);
+        icon._line._rect = stroke.UiRect;
+        icon._line._width = 7f;
+        AnimationClip on = Colored("On", UiStyle.Gold);
+        AnimationClip off = Colored("Off", UiStyle.Line.WithAlpha(0.8f));
+        AnimationClip between = Colored("Transition", UiStyle.Sky);
         var animator = root.SceneObject.AddComponent<Animator>();
         animator._controller = new AnimatorBuilder("Line between races").Trigger("InitOn").Trigger("InitOff").Trigger("InitTransition").Trigger("Next")
             .State("On", on).To("Off").When("InitOff").To("Transition").When("InitTransition").To("Transition").When("Next")

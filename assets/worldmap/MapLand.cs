@@ -9,17 +9,25 @@ internal static class MapLand
 {
     // In metres of the map. The island is wider than deep, like a screen.
     public const float SeaLevel = -1f;
-    private const float HalfWidth = 172f, HalfDepth = 128f, CoastWide = 146f, CoastDeep = 106f;
-    private const float Cell = 2f, SeaCell = 6f, SeaFloor = -9f;
+    private const float HalfWidth = 172f;
+    private const float HalfDepth = 128f;
+    private const float CoastWide = 146f;
+    private const float CoastDeep = 106f;
+    private const float Cell = 2f;
+    private const float SeaCell = 6f;
+    private const float SeaFloor = -9f;
 
     /// <summary>Height of the ground between the hills.</summary>
     private const float PlainHeight = 0.9f;
 
-    /// <summary>Number of cells along each side of a square piece of land or sea. Only visible pieces are drawn.</summary>
-    private const int PieceCells = 32, SeaPieceCells = 22;
+    // Number of cells along each side of a square piece of land or sea. Only visible pieces are drawn.
+    private const int PieceCells = 32;
+    private const int SeaPieceCells = 22;
 
-    /// <summary>The radius of level ground around circuits, the league's arena and squares.</summary>
-    private const float CircuitRoom = 16f, ArenaRoom = 9f, SquareRoom = 7f;
+    // The radius of level ground around circuits, the league's arena and squares.
+    private const float CircuitRoom = 16f;
+    private const float ArenaRoom = 9f;
+    private const float SquareRoom = 7f;
 
     private const float SnowLine = 10.5f;
 
@@ -45,7 +53,8 @@ internal static class MapLand
         float room = Maths.SmoothStep(0f, 1f, (GetDistance(x, z, MapRecords.LeaguePlace.X, MapRecords.LeaguePlace.Z) - ArenaRoom) / 8f);
         foreach (Vector3 square in MapCountry.Squares) room = MathF.Min(room, Maths.SmoothStep(0f, 1f, (GetDistance(x, z, square.X, square.Z) - SquareRoom) / 8f));
         foreach (Vector3 place in MapRecords.Places) room = MathF.Min(room, Maths.SmoothStep(0f, 1f, (GetDistance(x, z, place.X, place.Z) - CircuitRoom) / 12f));
-        float land = Maths.Lerp(PlainHeight, hills, room), out_ = GetCoastRatio(x, z);
+        float land = Maths.Lerp(PlainHeight, hills, room);
+        float out_ = GetCoastRatio(x, z);
         land = Maths.Lerp(land, SeaLevel, Maths.SmoothStep(0f, 1f, (out_ - 0.86f) / 0.14f));
         return Maths.Lerp(land, SeaFloor, Maths.SmoothStep(0f, 1f, (out_ - 0.985f) / 0.22f));
     }
@@ -100,7 +109,8 @@ internal static class MapLand
                 for (int i = 0; i <= cells; i++)
                     for (int j = 0; j <= cells; j++)
                     {
-                        float x = left + i * cell, z = near + j * cell;
+                        float x = left + i * cell;
+                        float z = near + j * cell;
                         there[i, j] = isThere(x, z);
                         add(mesh, x, z);
                     }
@@ -109,7 +119,8 @@ internal static class MapLand
                     for (int j = 0; j < cells; j++)
                     {
                         if (!there[i, j] && !there[i, j + 1] && !there[i + 1, j] && !there[i + 1, j + 1]) continue;
-                        int a = i * (cells + 1) + j, d = a + cells + 1;
+                        int a = i * (cells + 1) + j;
+                        int d = a + cells + 1;
                         mesh.Face(a, a + 1, d + 1).Face(a, d + 1, d);
                         isEmpty = false;
                     }
@@ -130,7 +141,10 @@ internal static class MapLand
     {
         float patch = Noise.Cloudy(at.X / 15f + 50f, at.Z / 15f + 50f, 3, seed: 4);
         float leafy = Maths.SmoothStep(0f, 1f, patch * 2.4f - 0.7f) * 0.75f;
-        Color ground = default, rock = default, beach = default, shade = default;
+        Color ground = default;
+        Color rock = default;
+        Color beach = default;
+        Color shade = default;
         float weight = 0f;
         for (int i = 0; i < _countries.Length; i++)
         {
@@ -156,7 +170,8 @@ internal static class MapLand
     {
         Landscape sea = _countries[1];
         float deep = Maths.Clamp01((SeaLevel - HeightAt(x, z)) / (SeaLevel - SeaFloor));
-        float swell = Noise.Cloudy(x / 26f + 90f, z / 26f + 90f, 2, seed: 17) - 0.5f, lean = Noise.Cloudy(x / 11f + 90f, z / 11f + 90f, 1, seed: 18) - 0.5f;
+        float swell = Noise.Cloudy(x / 26f + 90f, z / 26f + 90f, 2, seed: 17) - 0.5f;
+        float lean = Noise.Cloudy(x / 11f + 90f, z / 11f + 90f, 1, seed: 18) - 0.5f;
         mesh.Color = Color.Lerp(Color.Lerp(sea.Shallows, sea.Depths, MathF.Sqrt(deep)), Palette.Paper, MathF.Max(0f, swell) * 0.14f).WithAlpha(1f);
         mesh.Add(new Vector3(x, SeaLevel, z), new Vector3(lean * 0.1f, 1f, swell * 0.1f).Normalized, default);
     }

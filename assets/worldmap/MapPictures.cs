@@ -11,7 +11,8 @@ namespace Zorvik.Assets.WorldMap;
 internal static class MapPictures
 {
     private const int Size = 160;
-    private const float Middle = Size * 0.5f, Radius = 68f;
+    private const float Middle = Size * 0.5f;
+    private const float Radius = 68f;
 
     private const string Cup = "M52 46 H108 V64 C108 86 96 98 86 100 V110 H102 V120 H58 V110 H74 V100 C64 98 52 86 52 64 Z M40 50 H50 V70 C42 68 40 60 40 50 Z M110 50 H120 C120 60 118 68 110 70 Z";
     private const string Flag = "M54 40 H62 V122 H54 Z M64 44 H112 V84 H64 Z";
@@ -30,7 +31,20 @@ internal static class MapPictures
     private const string Dial = "M38 104 A42 42 0 1 1 122 104 H108 A28 28 0 1 0 52 104 Z M74 106 L98 70 L88 110 A8 8 0 0 1 74 106 Z";
 
     public static readonly MapDaridIconParameters Parameters = new() { Name = nameof(MapDaridIconParameters) };
-    public static readonly Sprite Championship, Race, Dealer, League, Reward, Challenge, Secret, LentCar, Clock, Star, EmptyStar, Line, Glow, Halo;
+    public static readonly Sprite Championship;
+    public static readonly Sprite Race;
+    public static readonly Sprite Dealer;
+    public static readonly Sprite League;
+    public static readonly Sprite Reward;
+    public static readonly Sprite Challenge;
+    public static readonly Sprite Secret;
+    public static readonly Sprite LentCar;
+    public static readonly Sprite Clock;
+    public static readonly Sprite Star;
+    public static readonly Sprite EmptyStar;
+    public static readonly Sprite Line;
+    public static readonly Sprite Glow;
+    public static readonly Sprite Halo;
 
     /// <summary>Icons for the kinds of daily events, without a background.</summary>
     public static readonly UIMapDaridIconFlashEvent.FlashEventIcons Kinds;
@@ -77,15 +91,25 @@ internal static class MapPictures
         AddLight("Halo", [SKColors.White.WithAlpha(0), SKColors.White.WithAlpha(210), SKColors.White.WithAlpha(0)], [0.52f, 0.58f, 1f]);
         Sprite[] made = sheet.Build();
         _sprites = names.Select((name, place) => (name, made[place])).ToDictionary();
-        (Championship, Race, Dealer, League) = (_sprites["Cup"], _sprites["Race"], _sprites["Dealer"], _sprites["League"]);
-        (Secret, LentCar, Clock, Glow) = (_sprites["Secret"], _sprites["Lent car"], _sprites["Clock"], _sprites["Glow"]);
+        Championship = _sprites["Cup"];
+        Race = _sprites["Race"];
+        Dealer = _sprites["Dealer"];
+        League = _sprites["League"];
+        Secret = _sprites["Secret"];
+        LentCar = _sprites["Lent car"];
+        Clock = _sprites["Clock"];
+        Glow = _sprites["Glow"];
         Halo = _sprites["Halo"];
         Kinds = new UIMapDaridIconFlashEvent.FlashEventIcons
         {
             _duel = _sprites["Duel"], _derby = _sprites["Derby"], _checkpoint = _sprites["Checkpoint"], _radar = _sprites["Radar"],
             _unrevealed = _sprites["Unknown"], _cooldown = _sprites["Rest"], _locked = _sprites["Shut"],
         };
-        (Reward, Challenge, Star, EmptyStar, Line) = (_sprites["Reward"], _sprites["Challenge"], _sprites["Star"], _sprites["No star"], _sprites["Line"]);
+        Reward = _sprites["Reward"];
+        Challenge = _sprites["Challenge"];
+        Star = _sprites["Star"];
+        EmptyStar = _sprites["No star"];
+        Line = _sprites["Line"];
         FillParameters();
 
         void AddLight(string name, SKColor[] colors, float[] places)
@@ -118,13 +142,20 @@ internal static class MapPictures
 
     private static void FillParameters()
     {
-        Sprite locked = _sprites["Cup locked"], race = _sprites["Race"], shutRace = _sprites["Race locked"];
+        Sprite locked = _sprites["Cup locked"];
+        Sprite race = _sprites["Race"];
+        Sprite shutRace = _sprites["Race locked"];
         // Championships may allow all cars, one class or one car. Add icons for each case.
         foreach (ChampSoloInfos solo in (ChampSoloInfos[])[new(), .. Enum.GetValues<Class>().Select(static each => new ChampSoloInfos(each)), .. SoldCars().Select(static car => new ChampSoloInfos(car))])
         {
-            (solo._spriteNormal, solo._spritePressed, solo._spriteLocked, solo._spriteLockedPressed) = (Championship, Championship, locked, locked);
-            (solo._spriteComplete, solo._spriteCompletePressed) = (_sprites["Cup complete"], _sprites["Cup complete"]);
-            (solo._spriteValidated, solo._spriteValidatedPressed) = (_sprites["Cup validated"], _sprites["Cup validated"]);
+            solo._spriteNormal = Championship;
+            solo._spritePressed = Championship;
+            solo._spriteLocked = locked;
+            solo._spriteLockedPressed = locked;
+            solo._spriteComplete = _sprites["Cup complete"];
+            solo._spriteCompletePressed = _sprites["Cup complete"];
+            solo._spriteValidated = _sprites["Cup validated"];
+            solo._spriteValidatedPressed = _sprites["Cup validated"];
             Parameters._champSoloInfos._champInfosList.Add(solo);
         }
         Parameters._champSoloInfos._raceInfosList.Add(MakeRace());
@@ -141,10 +172,21 @@ internal static class MapPictures
         foreach ((MapElementType type, RaceModeType mode, Sprite? kind) in ((MapElementType, RaceModeType, Sprite?)[])[(MapElementType.RaceDerby, RaceModeType.Derby, Kinds.Derby), (MapElementType.RaceTimeAttack, RaceModeType.TimeAttack, Kinds.Duel)])
             Parameters._gameModeInfos._spriteInfos.Add(new GameModeSpriteInfos(type, mode) { _spriteNormal = race, _spritePressed = race, _spriteMiniNormal = kind, _spriteMiniPressed = kind });
         DailySoloInfos daily = Parameters._dailyEventSoloInfos;
-        Sprite secret = _sprites["Secret"], plain = _sprites["Daily"], shut = _sprites["Daily locked"];
-        (daily._unrevealed, daily._unrevealedPressed, daily._unrevealedOutScreen, daily._unrevealedOutScreenPressed) = (plain, plain, plain, plain);
-        (daily._locked, daily._lockedPressed, daily._lockedOutScreen, daily._lockedOutScreenPressed) = (shut, shut, shut, shut);
-        (daily._shortcutUnrevealed, daily._shortcutUnrevealedPressed, daily._shortcutLocked, daily._shortcutLockedPressed) = (secret, secret, locked, locked);
+        Sprite secret = _sprites["Secret"];
+        Sprite plain = _sprites["Daily"];
+        Sprite shut = _sprites["Daily locked"];
+        daily._unrevealed = plain;
+        daily._unrevealedPressed = plain;
+        daily._unrevealedOutScreen = plain;
+        daily._unrevealedOutScreenPressed = plain;
+        daily._locked = shut;
+        daily._lockedPressed = shut;
+        daily._lockedOutScreen = shut;
+        daily._lockedOutScreenPressed = shut;
+        daily._shortcutUnrevealed = secret;
+        daily._shortcutUnrevealedPressed = secret;
+        daily._shortcutLocked = locked;
+        daily._shortcutLockedPressed = locked;
         foreach ((DailyEventRarity rarity, Color _) in _rarities)
         {
             Sprite sign = _sprites[$"Daily {rarity}"];

@@ -7,14 +7,20 @@ namespace Zorvik.Assets.WorldMap;
 /// <summary>The circuits on the map's land, and the career's path from one championship to the next.</summary>
 internal static class MapRoads
 {
-    /// <summary>The maximum size of a circuit, in metres of the map.</summary>
-    private const float MaxWidth = 27f, MaxDepth = 22f;
+    // The maximum size of a circuit, in metres of the map.
+    private const float MaxWidth = 27f;
+    private const float MaxDepth = 22f;
 
-    private const float RoadWidth = 1.15f, EdgeWidth = 1.65f, VergeWidth = 3.4f;
+    private const float RoadWidth = 1.15f;
+    private const float EdgeWidth = 1.65f;
+    private const float VergeWidth = 3.4f;
     private const int RoadSteps = 200;
 
     // Dimensions of the dashes on the career's path, and their distance from icons.
-    private const float Dash = 1.5f, Gap = 1.3f, DashWidth = 0.5f, SignRoom = 7.5f;
+    private const float Dash = 1.5f;
+    private const float Gap = 1.3f;
+    private const float DashWidth = 0.5f;
+    private const float SignRoom = 7.5f;
 
     /// <summary>Each circuit as a ring of points on the ground.</summary>
     public static readonly Vector3[][] Lines = [.. SeriesCircuits.All.Select(TraceCircuit)];
@@ -54,7 +60,8 @@ internal static class MapRoads
         return [.. Enumerable.Range(0, RoadSteps).Select(i =>
         {
             Vector3 point = circuit.Road.At(circuit.Road.Length * i / RoadSteps).Position;
-            float x = place.X + (point.X - area.Center.X) * scale, z = place.Z + (point.Z - area.Center.Y) * scale;
+            float x = place.X + (point.X - area.Center.X) * scale;
+            float z = place.Z + (point.Z - area.Center.Y) * scale;
             return new Vector3(x, MapLand.HeightAt(x, z), z);
         })];
     }
@@ -75,7 +82,9 @@ internal static class MapRoads
 
         (Vector3 Left, Vector3 Right) Sides(int i)
         {
-            Vector3 way = GetDirection(line, i), aside = new Vector3(-way.Z, 0f, way.X).Normalized * (width * 0.5f), at = line[i % line.Length] + Vector3.Up * above;
+            Vector3 way = GetDirection(line, i);
+            Vector3 aside = new Vector3(-way.Z, 0f, way.X).Normalized * (width * 0.5f);
+            Vector3 at = line[i % line.Length] + Vector3.Up * above;
             return (at + aside, at - aside);
         }
     }
@@ -84,7 +93,8 @@ internal static class MapRoads
     private static void AddStart(MeshBuilder mesh, Vector3[] line)
     {
         const int garages = 7;
-        Vector3 forward = GetDirection(line, 0), right = new(forward.Z, 0f, -forward.X);
+        Vector3 forward = GetDirection(line, 0);
+        Vector3 right = new(forward.Z, 0f, -forward.X);
         Quaternion turn = Quaternion.LookRotation(forward);
         mesh.Color = Palette.Paper;
         mesh.Add(Shapes.Box(RoadWidth, 0.05f, 0.3f), Matrix4x4.Compose(line[0] + Vector3.Up * 0.22f, turn, Vector3.One));
@@ -109,19 +119,26 @@ internal static class MapRoads
     {
         mesh.Color = Palette.Paper;
         Vector3[] stops = [.. MapRecords.CareerPath];
-        float walked = 0f, nextDash = 0f;
+        float walked = 0f;
+        float nextDash = 0f;
         for (int leg = 0; leg + 1 < stops.Length; leg++)
         {
-            Vector3 before = stops[Math.Max(leg - 1, 0)], from = stops[leg], to = stops[leg + 1], after = stops[Math.Min(leg + 2, stops.Length - 1)], last = from;
+            Vector3 before = stops[Math.Max(leg - 1, 0)];
+            Vector3 from = stops[leg];
+            Vector3 to = stops[leg + 1];
+            Vector3 after = stops[Math.Min(leg + 2, stops.Length - 1)];
+            Vector3 last = from;
             for (float part = 0f; part <= 1f; part += 0.002f)
             {
-                Vector3 at = Curve(before, from, to, after, part), way = (at - last).Normalized;
+                Vector3 at = Curve(before, from, to, after, part);
+                Vector3 way = (at - last).Normalized;
                 walked += Vector3.Distance(last, at);
                 last = at;
                 if (walked < nextDash) continue;
                 nextDash = walked + Dash + Gap;
                 if (Vector3.Distance(at, from) < SignRoom || Vector3.Distance(at, to) < SignRoom || DistanceAt(at.X, at.Z) < VergeWidth) continue;
-                Vector3 ahead = way * (Dash * 0.5f), aside = new Vector3(-way.Z, 0f, way.X) * (DashWidth * 0.5f);
+                Vector3 ahead = way * (Dash * 0.5f);
+                Vector3 aside = new Vector3(-way.Z, 0f, way.X) * (DashWidth * 0.5f);
                 mesh.Quad(On(at - ahead + aside), On(at + ahead + aside), On(at + ahead - aside), On(at - ahead - aside));
             }
         }

@@ -8,7 +8,9 @@ internal static class MapShortcuts
 {
     public const float Height = 88f;
 
-    private const float Size = 64f, NameWidth = 190f, Gap = 14f;
+    private const float Size = 64f;
+    private const float NameWidth = 190f;
+    private const float Gap = 14f;
 
     public static UIMapShortcuts Add(Canvas screen)
     {
@@ -21,10 +23,12 @@ internal static class MapShortcuts
         root.SceneObject.SetActive(false);
         root.SceneObject.AddComponent<CanvasGroup>();
         var menu = root.SceneObject.AddComponent<UIMapShortcuts>();
-        (menu._defaultBehaviourOnEnable, menu._fadeDuration) = (MenuEnableBehaviour.Hide, UiStyle.FadeSeconds);
+        menu._defaultBehaviourOnEnable = MenuEnableBehaviour.Hide;
+        menu._fadeDuration = UiStyle.FadeSeconds;
         HorizontalLayout row = UiKit.Row(root, UiStyle.Gap).At(UiAnchor.MiddleLeft, UiStyle.Margin, 0f, 800f, Height);
-        (menu._buttonLeague, menu._buttonDailyEvent, menu._buttonShop) = (Sign("League", MapPictures.League, menu.OnButtonLeaguePressed),
-            Sign("Event of the day", MapPictures.Secret, menu.OnButtonDailyEventPressed), Sign("Shop", MapPictures.Reward, menu.OnButtonShopPressed));
+        menu._buttonLeague = Sign("League", MapPictures.League, menu.OnButtonLeaguePressed);
+        menu._buttonDailyEvent = Sign("Event of the day", MapPictures.Secret, menu.OnButtonDailyEventPressed);
+        menu._buttonShop = Sign("Shop", MapPictures.Reward, menu.OnButtonShopPressed);
         Beside(menu._buttonLeague).WithText("LEAGUE_TITLE");
         Label name = Beside(menu._buttonDailyEvent).WithText("MAP_DAILY_OPEN");
 
@@ -45,7 +49,9 @@ internal static class MapShortcuts
             place.BlocksPointers = true;
             var button = place.SceneObject.AddComponent<Button>();
             Image face = UiKit.Shape(place, look, Color.White, "Sign").At(UiAnchor.MiddleLeft, 0f, 0f, Size, Size);
-            (button._targetGraphic, button._transition, button._navigation) = (face, Transition.SpriteSwap, default);
+            button._targetGraphic = face;
+            button._transition = Transition.SpriteSwap;
+            button._navigation = default;
             return button.OnClick(pressed);
         }
 

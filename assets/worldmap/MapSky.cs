@@ -12,7 +12,8 @@ internal static class MapSky
     /// <summary>A cloud has one dome for this many square metres. The domes overlap.</summary>
     private const float PuffRoom = 84f;
 
-    private const float Cell = 1.8f, Spread = 1.2f;
+    private const float Cell = 1.8f;
+    private const float Spread = 1.2f;
 
     public static MapClouds Add(SceneObject level, MapParameters parameters)
     {
@@ -34,16 +35,20 @@ internal static class MapSky
         (float X, float Z, float Reach)[] domes = [.. Enumerable.Range(0, puffs).Select(i =>
         {
             // Evenly distributed over the whole bank.
-            float out_ = MathF.Sqrt((i + 0.5f) / puffs), angle = i * 2.39996f;
+            float out_ = MathF.Sqrt((i + 0.5f) / puffs);
+            float angle = i * 2.39996f;
             return (MathF.Sin(angle) * wide * out_ + luck.NextSingle() * 6f - 3f, MathF.Cos(angle) * deep * out_ + luck.NextSingle() * 6f - 3f, 7f + luck.NextSingle() * 6f);
         })];
         var bank = new MeshBuilder();
-        int columns = (int)(wide * 2f * Spread / Cell) + 1, rows = (int)(deep * 2f * Spread / Cell) + 1;
+        int columns = (int)(wide * 2f * Spread / Cell) + 1;
+        int rows = (int)(deep * 2f * Spread / Cell) + 1;
         var alphas = new float[columns, rows];
         for (int i = 0; i < columns; i++)
             for (int j = 0; j < rows; j++)
             {
-                float x = (i - columns * 0.5f) * Cell, z = (j - rows * 0.5f) * Cell, height = HeightAt(x, z);
+                float x = (i - columns * 0.5f) * Cell;
+                float z = (j - rows * 0.5f) * Cell;
+                float height = HeightAt(x, z);
                 float ragged = Noise.Cloudy((x + place.X) / 13f + 80f, (z + place.Z) / 13f + 80f, 3, seed) - 0.5f;
                 alphas[i, j] = Maths.SmoothStep(0f, 1f, (1.04f - new Vector2(x / wide, z / deep).Length + ragged * 0.34f) * 6f);
                 // Darker between two domes.
@@ -57,7 +62,8 @@ internal static class MapSky
                 float thinnest = MathF.Min(MathF.Min(alphas[i, j], alphas[i + 1, j]), MathF.Min(alphas[i, j + 1], alphas[i + 1, j + 1]));
                 if (thickest <= 0f) continue;
                 bank.Part = thinnest < 1f ? 1 : 0;
-                int a = i * rows + j, d = a + rows;
+                int a = i * rows + j;
+                int d = a + rows;
                 bank.Face(a, a + 1, d + 1).Face(a, d + 1, d);
             }
         return sky.Child(name, place with { Y = Height }).WithMesh(bank.Build(name),

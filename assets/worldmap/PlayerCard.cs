@@ -11,10 +11,12 @@ namespace Zorvik.Assets.WorldMap;
 /// <summary>Details about another player: a row that covers the player's row in a list, and a panel above it.</summary>
 internal sealed class PlayerCard : ContentPiece, IScreenTexts
 {
-    /// <summary>The size of a friend's row.</summary>
-    private const float Width = 1080f, Height = 76f;
+    // The size of a friend's row.
+    private const float Width = 1080f;
+    private const float Height = 76f;
 
-    private const float DetailsWidth = 520f, ViewHeight = 130f;
+    private const float DetailsWidth = 520f;
+    private const float ViewHeight = 130f;
 
     private static readonly Sprite[] _roads = MakeRoads();
 
@@ -51,7 +53,8 @@ internal sealed class PlayerCard : ContentPiece, IScreenTexts
         panel.GetComponent<CanvasGroup>()!.IgnoresParents = true;
         UiRect place = panel._waiterTransform = UiKit.Box(panel, "Place").At(UiAnchor.MiddleLeft, 0f, 0f, Width, Height);
         Image ground = UiKit.Panel(place, UiStyle.Line, UiStyle.Slant, throwsShadow: true, name: "Inside").Fill();
-        (panel._content, panel._playerInfo) = (ground.SceneObject, PlayerRow.Fill(UiKit.Box(ground, "Row").Fill(right: 72f)));
+        panel._content = ground.SceneObject;
+        panel._playerInfo = PlayerRow.Fill(UiKit.Box(ground, "Row").Fill(right: 72f));
 
         VerticalLayout details = ground.Card();
         details.GetComponent<Image>()!.Color = UiStyle.Panel.WithAlpha(1f);
@@ -61,7 +64,8 @@ internal sealed class PlayerCard : ContentPiece, IScreenTexts
         details.SceneObject.AddComponent<ContentFitter>().Vertical = FitMode.Preferred;
         panel._details = details.SceneObject;
 
-        VerticalLayout player = UiKit.Column(details), stats = UiKit.Column(player);
+        VerticalLayout player = UiKit.Column(details);
+        VerticalLayout stats = UiKit.Column(player);
         panel._playerPanel = player.SceneObject;
         panel._playerStats = stats.SceneObject.AddComponent<UIPlayerStats>();
         panel._playerStats._disableIfNoStats = true;
@@ -95,8 +99,10 @@ internal sealed class PlayerCard : ContentPiece, IScreenTexts
         {
             UiRect row = UiKit.Box(column, name).Sized(height: UiStyle.RowHeight);
             UiKit.Text(row, UiStyle.Plain, "", UiStyle.Muted).At(UiAnchor.MiddleLeft, 0f, 0f, 150f, UiStyle.RowHeight).WithText(name);
-            UiRect left = UiKit.Box(row, "Less").At(UiAnchor.MiddleRight, -230f, 0f, 60f, 60f), right = UiKit.Box(row, "More").At(UiAnchor.MiddleRight, 0f, 0f, 60f, 60f);
-            (fewer, further) = (UiKit.Arrow(left, isForward: false, less), UiKit.Arrow(right, isForward: true, more));
+            UiRect left = UiKit.Box(row, "Less").At(UiAnchor.MiddleRight, -230f, 0f, 60f, 60f);
+            UiRect right = UiKit.Box(row, "More").At(UiAnchor.MiddleRight, 0f, 0f, 60f, 60f);
+            fewer = UiKit.Arrow(left, isForward: false, less);
+            further = UiKit.Arrow(right, isForward: true, more);
             return UiKit.Text(row, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleRight, -65f, 0f, 160f, UiStyle.RowHeight);
         }
     }
@@ -129,13 +135,15 @@ internal sealed class PlayerCard : ContentPiece, IScreenTexts
 
         UIVehicleSelector3D shown = car._vehicleSelector = figures.SceneObject.AddComponent<UIVehicleSelector3D>();
         if (content is not null) shown._vehicleActorTemplate = content.From<VehicleTemplates, SceneObject>(VehicleTemplates.Unnumbered).GetComponent<Actor>()!;
-        (shown._postEffectImage, shown._textCarName) = (car._carTexture, name);
+        shown._postEffectImage = car._carTexture;
+        shown._textCarName = name;
         shown._textAnimatorSpeed = figures.RunningNumber("GARAGE_SPEED");
         shown._textAnimatorAcc = figures.RunningNumber("CHOOSERACE_ACCELERATION");
         shown._textAnimatorBrake = figures.RunningNumber("CHOOSERACE_BRAKES");
         shown._textAnimatorAgility = figures.RunningNumber("CHOOSERACE_AGILITY");
         AddParts(car, figures);
-        (car._leagueSprites, car._roadTypeBackgrounds) = ([.. Enum.GetValues<LeagueLevel>().Select(GroundOf)], [.. _roads]);
+        car._leagueSprites = [.. Enum.GetValues<LeagueLevel>().Select(GroundOf)];
+        car._roadTypeBackgrounds = [.. _roads];
         car._noDataText = column.Note("PLAYERCARD_NOCAR");
         UiKit.Button(column, "").Sized(height: UiStyle.ButtonHeight).OnClick(panel.SwitchToPlayerInfo).WithText("COMMON_BACK");
         return car;
@@ -146,7 +154,8 @@ internal sealed class PlayerCard : ContentPiece, IScreenTexts
 
     private static void AddParts(CarStatsMenu car, VerticalLayout figures)
     {
-        (MechanicalGauges gauges, MechanicalStatsSceneObjects rows) = (car._gauges, car._mechStatsObjects);
+        MechanicalGauges gauges = car._gauges;
+        MechanicalStatsSceneObjects rows = car._mechStatsObjects;
         (gauges._engine, rows._engine) = Part("CARPART_ENGINE");
         (gauges._gearbox, rows._gearbox) = Part("CARPART_GEARBOX");
         (gauges._brakes, rows._brakes) = Part("CARPART_BRAKES");
@@ -163,8 +172,12 @@ internal sealed class PlayerCard : ContentPiece, IScreenTexts
             UiKit.Fit(UiKit.Text(row, UiStyle.Small, "", UiStyle.Muted)).At(UiAnchor.MiddleLeft, 0f, 0f, 190f, 36f).WithText(name);
             HorizontalLayout points = UiKit.Row(row, 5f, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, 0f, 0f, 240f, 36f);
             var gauge = points.SceneObject.AddComponent<DynamicPointProgressBar>();
-            (gauge._pointsParent, gauge._pointImageTemplate) = (points.UiRect, UiKit.Shape(points, null, Color.White, "Point").Sized(24f, 14f).AsTemplate());
-            (gauge._currentColor, gauge._emptyColor, gauge._addedPointsColor, gauge._removedPointsColor) = (UiStyle.Good, UiStyle.Line, UiStyle.Gold, UiStyle.Accent);
+            gauge._pointsParent = points.UiRect;
+            gauge._pointImageTemplate = UiKit.Shape(points, null, Color.White, "Point").Sized(24f, 14f).AsTemplate();
+            gauge._currentColor = UiStyle.Good;
+            gauge._emptyColor = UiStyle.Line;
+            gauge._addedPointsColor = UiStyle.Gold;
+            gauge._removedPointsColor = UiStyle.Accent;
             return (gauge, row.SceneObject);
         }
     }
@@ -182,7 +195,8 @@ internal sealed class PlayerCard : ContentPiece, IScreenTexts
     {
         Label label = column.Fact(name);
         var counter = label.SceneObject.AddComponent<TextCounter>();
-        (counter._textLabel, counter._showUnit) = (label, false);
+        counter._textLabel = label;
+        counter._showUnit = false;
         return counter;
     }
 }

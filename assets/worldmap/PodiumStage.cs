@@ -11,7 +11,9 @@ namespace Zorvik.Assets.WorldMap;
 internal sealed class PodiumStage : ContentPiece
 {
     private const string Steps = "GUI/Templates/League/PodiumSet";
-    private const float Step = 0.45f, StepSpacing = 4.6f, Length = 6.4f;
+    private const float Step = 0.45f;
+    private const float StepSpacing = 4.6f;
+    private const float Length = 6.4f;
 
     /// <summary>Ranks from left to right, as seen by the camera.</summary>
     private static readonly int[] _ranks = [2, 1, 3];
@@ -22,7 +24,8 @@ internal sealed class PodiumStage : ContentPiece
     public static UIPodiumView Add(SceneObject stage, ContentOutput content)
     {
         SceneObject eye = Showroom.MakeCameraObject(stage.Child("Camera", new Vector3(0f, 3.4f, 13f), new Vector3(6.6f, 180f, 0f)), nearPlane: 0.3f);
-        (eye.GetComponent<Camera>()!._background, eye.GetComponent<Camera>()!._fieldOfView) = (UiStyle.Panel.WithAlpha(1f), 34f);
+        eye.GetComponent<Camera>()!._background = UiStyle.Panel.WithAlpha(1f);
+        eye.GetComponent<Camera>()!._fieldOfView = 34f;
         var filmed = eye.GetComponent<ZorvikCamera>()!;
         // The menu shows the camera's image as a texture. Only cameras with post effects can draw to a texture.
         filmed._presence = PostEffectPresence.Required;
@@ -69,7 +72,9 @@ internal sealed class PodiumStage : ContentPiece
     {
         SceneObject at = stage.Child($"Place {rank}", new Vector3(SideOf(rank), HeightOf(rank), 0f));
         PodiumRacer place = at.GetOrAdd<PodiumRacer>();
-        (place._actorParent, place._actorTemplate, place._podiumRacerAR) = (at.Transform, car, MakeCard(at.Transform));
+        place._actorParent = at.Transform;
+        place._actorTemplate = car;
+        place._podiumRacerAR = MakeCard(at.Transform);
         place._loaderObjectTemplate = wait;
         return place;
     }
@@ -87,8 +92,10 @@ internal sealed class PodiumStage : ContentPiece
         var sign = new SceneObject(name) { Layer = Layers.Ui }.AddComponent<Canvas>();
         sign.Mode = CanvasMode.World;
         sign.Transform.SetParent(place, keepWorldPlace: false);
-        (sign.Transform.LocalPosition, sign.Transform.LocalEulerAngles) = (new Vector3(0f, height, 0f), new Vector3(0f, 180f, 0f));
-        (sign.Transform.LocalScale, ((UiRect)sign.Transform).SizeDelta) = (Vector3.One * 0.008f, size);
+        sign.Transform.LocalPosition = new Vector3(0f, height, 0f);
+        sign.Transform.LocalEulerAngles = new Vector3(0f, 180f, 0f);
+        sign.Transform.LocalScale = Vector3.One * 0.008f;
+        ((UiRect)sign.Transform).SizeDelta = size;
         return sign;
     }
 

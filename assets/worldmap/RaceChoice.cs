@@ -12,13 +12,18 @@ namespace Zorvik.Assets.WorldMap;
 /// <summary>The menu of a race on the map, with a description, the player's cars and the start button.</summary>
 internal sealed class RaceChoice : IScreenTexts
 {
-    private const int CarLayer = SceneLayers.FirstSplit, OtherCarLayer = SceneLayers.FirstSplit + 2;
+    private const int CarLayer = SceneLayers.FirstSplit;
+    private const int OtherCarLayer = SceneLayers.FirstSplit + 2;
 
     /// <summary>The layers that the map's own cameras render. The 3D objects in menus are on other layers.</summary>
     public const int MapMask = ~(1 << CarLayer | 1 << OtherCarLayer | 1 << ChallengeList.CarLayer | 1 << SceneLayers.Track);
 
-    private const float Top = SceneHeader.Height + 24f, Strip = 56f, Width = 924f, CarHeight = RaceDescription.Height - Strip - UiStyle.ButtonHeight - 32f;
-    private const float StarSize = 52f, FiguresHeight = 84f;
+    private const float Top = SceneHeader.Height + 24f;
+    private const float Strip = 56f;
+    private const float Width = 924f;
+    private const float CarHeight = RaceDescription.Height - Strip - UiStyle.ButtonHeight - 32f;
+    private const float StarSize = 52f;
+    private const float FiguresHeight = 84f;
     private const int Stars = 3;
 
     public static GameText[] Texts =>
@@ -57,7 +62,9 @@ internal sealed class RaceChoice : IScreenTexts
         root.SceneObject.SetActive(false);
         root.SceneObject.AddComponent<CanvasGroup>();
         var menu = root.SceneObject.AddComponent<UIChooseRaceMenu>();
-        (menu._defaultBehaviourOnEnable, menu._fadeDuration, menu._soundZoom) = (MenuEnableBehaviour.Hide, UiStyle.FadeSeconds, MenuSounds.Of(UISoundManager.UISoundAction.SlideIn));
+        menu._defaultBehaviourOnEnable = MenuEnableBehaviour.Hide;
+        menu._fadeDuration = UiStyle.FadeSeconds;
+        menu._soundZoom = MenuSounds.Of(UISoundManager.UISoundAction.SlideIn);
         UiRect box = UiKit.Box(root, "Content").Fill();
         UiKit.Shape(box, null, UiStyle.Ink.WithAlpha(UiStyle.SideShade), "Shade").Fill();
 
@@ -75,7 +82,8 @@ internal sealed class RaceChoice : IScreenTexts
         menu._carCamera = CarRow.AddCamera(stage, "Cars", CarLayer, angle: 46f).GetComponent<Camera>();
         menu._carLayer = CarLayer;
         SceneObject other = CarRow.AddCamera(level.Child("Other player"), "Car", OtherCarLayer, angle: 40f);
-        (menu._carCamera2, menu._carLayer2) = (other.GetComponent<Camera>(), OtherCarLayer);
+        menu._carCamera2 = other.GetComponent<Camera>();
+        menu._carLayer2 = OtherCarLayer;
         other.SetActive(false);
         root.SceneObject.SetActive(true);
         return menu;
@@ -83,7 +91,8 @@ internal sealed class RaceChoice : IScreenTexts
 
     private static void AddStrip(UIChooseRaceMenu menu, UiRect box)
     {
-        UiRect strip = UiKit.Box(box, "Strip").At(UiAnchor.TopRight, -UiStyle.Margin, -Top, Width, Strip), stars = UiKit.Box(strip, "Stars").Fill();
+        UiRect strip = UiKit.Box(box, "Strip").At(UiAnchor.TopRight, -UiStyle.Margin, -Top, Width, Strip);
+        UiRect stars = UiKit.Box(strip, "Stars").Fill();
         menu._panelStars = stars.SceneObject;
         for (int i = 0; i < Stars; i++)
         {
@@ -100,10 +109,13 @@ internal sealed class RaceChoice : IScreenTexts
     private static void AddCourse(UIChooseRaceMenu menu, SceneObject stage)
     {
         // This distance and field of view show even the largest circuit as a whole.
-        const float Distance = 4f, Seen = 18.8f;
+        const float Distance = 4f;
+        const float Seen = 18.8f;
         SceneObject eye = Showroom.MakeCameraObject(stage.Child("Course", new Vector3(0f, 0.3f, -Distance)), nearPlane: 0.1f);
         var camera = eye.GetComponent<Camera>()!;
-        (camera.CullingMask, camera._background, camera._fieldOfView) = (1 << SceneLayers.Track, UiStyle.Panel.WithAlpha(1f), Seen);
+        camera.CullingMask = 1 << SceneLayers.Track;
+        camera._background = UiStyle.Panel.WithAlpha(1f);
+        camera._fieldOfView = Seen;
         var filmed = eye.GetComponent<ZorvikCamera>()!;
         filmed._presence = PostEffectPresence.Required;
         eye.SetActive(false);
@@ -111,12 +123,19 @@ internal sealed class RaceChoice : IScreenTexts
         UiRect view = UiKit.Box(menu._racePanel, "Course").At(UiAnchor.TopRight, -24f, -104f, 430f, 268f);
         view.SceneObject.AddComponent<RawImage>();
         var picture = view.SceneObject.AddComponent<PostEffectImage>();
-        (picture._camera, picture._superSamplingRatio) = (filmed, 2f);
-        (menu._trackOrientation, menu._trackScale, menu._markersWidth, menu._directionWidth, menu._shadowOffset) = (-58f, 1.5f, 46f, 200f, 0.06f);
+        picture._camera = filmed;
+        picture._superSamplingRatio = 2f;
+        menu._trackOrientation = -58f;
+        menu._trackScale = 1.5f;
+        menu._markersWidth = 46f;
+        menu._directionWidth = 200f;
+        menu._shadowOffset = 0.06f;
         foreach (UIRaceSubPanel below in (UIRaceSubPanel[])[menu._racePanel._timeAttackSubPanel, menu._racePanel._checkpointSubPanel, menu._racePanel._challengeSubPanel])
             ((UiRect)below.Transform).AnchoredPosition -= new Vector2(0f, 84f);
-        (menu._trackMaterial, menu._shadowMaterial) = (Look("Road", UiStyle.Text), Look("Shade", Color.Black.WithAlpha(0.45f)));
-        (menu._markerMaterial, menu._directionMaterial) = (Look("Lines", UiStyle.Accent), Look("Direction", UiStyle.Gold));
+        menu._trackMaterial = Look("Road", UiStyle.Text);
+        menu._shadowMaterial = Look("Shade", Color.Black.WithAlpha(0.45f));
+        menu._markerMaterial = Look("Lines", UiStyle.Accent);
+        menu._directionMaterial = Look("Direction", UiStyle.Gold);
 
         static Material Look(string name, Color color)
         {
@@ -144,11 +163,13 @@ internal sealed class RaceChoice : IScreenTexts
         Image ground = UiKit.Panel(box, UiStyle.Panel, throwsShadow: true, name: "Cars").At(UiAnchor.TopRight, -UiStyle.Margin, -Top - Strip - 16f, Width, CarHeight);
         ground.BlocksPointers = true;
         UiRect all = UiKit.Box(ground, "Choice").Fill();
-        (menu._panelCarBase, menu._carSelectionBasePanel) = (all.SceneObject, all);
+        menu._panelCarBase = all.SceneObject;
+        menu._carSelectionBasePanel = all;
         UiRect template = UiKit.Box(all, "Row").Fill();
         template.SceneObject.SetActive(false);
         UIVehicleSelector3D cars = CarRow.Add(template, content, takesKeys: true);
-        (menu._vehicleSelectorTemplate, menu._defaultTextColor) = (cars, UiStyle.Text);
+        menu._vehicleSelectorTemplate = cars;
+        menu._defaultTextColor = UiStyle.Text;
         ((UiRect)cars._postEffectImage!.Transform).Fill(4f, FiguresHeight + 8f, 4f, 4f);
         cars._imageClassBlazon = UiKit.Shape(template, null, Color.White, "Class").At(UiAnchor.TopLeft, 28f, -14f, 56f, 61f);
         cars._textCarName = UiKit.Fit(UiKit.Text(template, UiStyle.Heading, "")).At(UiAnchor.TopLeft, 100f, -16f, 500f, 56f);
@@ -191,7 +212,8 @@ internal sealed class RaceChoice : IScreenTexts
         {
             UiRect figure = UiKit.Box(figures, name).Sized(200f, FiguresHeight, flexible: 1f);
             UiKit.Text(figure, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -4f, 200f, 30f).WithText(name);
-            Image track = UiKit.Shape(figure, null, UiStyle.Line, "Scale").At(UiAnchor.BottomCenter, 0f, 10f, 150f, 5f), fill = UiKit.Shape(track, null, UiStyle.Accent, "Value").Fill();
+            Image track = UiKit.Shape(figure, null, UiStyle.Line, "Scale").At(UiAnchor.BottomCenter, 0f, 10f, 150f, 5f);
+            Image fill = UiKit.Shape(track, null, UiStyle.Accent, "Value").Fill();
             fill.Kind = ImageKind.Filled;
             var gauge = track.SceneObject.AddComponent<Gauge>();
             gauge._frontImage = fill;

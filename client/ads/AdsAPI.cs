@@ -33,7 +33,11 @@ public abstract class AdsAPI(AdsManager adsManager)
     };
 
     protected readonly AdsManager _adsManager = adsManager;
-    protected bool _receivedAdFailedCallback, _receivedAdSkippedCallback, _receivedAdFinishedCallback, _receivedAdClosedCallback, _receivedAdClickedCallback;
+    protected bool _receivedAdFailedCallback;
+    protected bool _receivedAdSkippedCallback;
+    protected bool _receivedAdFinishedCallback;
+    protected bool _receivedAdClosedCallback;
+    protected bool _receivedAdClickedCallback;
 
     public virtual void Initialize()
     {
@@ -53,7 +57,8 @@ public abstract class AdsAPI(AdsManager adsManager)
         if (_receivedAdClickedCallback || _receivedAdFinishedCallback)
         {
             Log("Received Ad Watched Callback.");
-            (_receivedAdClickedCallback, _receivedAdFinishedCallback) = (false, false);
+            _receivedAdClickedCallback = false;
+            _receivedAdFinishedCallback = false;
             game?.OnAdWatched();
         }
         if (_receivedAdClosedCallback)
@@ -64,7 +69,8 @@ public abstract class AdsAPI(AdsManager adsManager)
         }
         if (!_receivedAdSkippedCallback && !_receivedAdFailedCallback) return;
         Log("Received Ad Skipped or Failed Callback.");
-        (_receivedAdSkippedCallback, _receivedAdFailedCallback) = (false, false);
+        _receivedAdSkippedCallback = false;
+        _receivedAdFailedCallback = false;
         Close();
 
         void Close()

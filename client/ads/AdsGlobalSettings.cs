@@ -4,7 +4,8 @@ namespace Zorvik.Common.Ads;
 [Storable]
 public struct TestDevice(string id, string name) : IEquatable<TestDevice>
 {
-    [Authored] internal string _id = id, _name = name;
+    [Authored] internal string _id = id;
+    [Authored] internal string _name = name;
 
     public readonly string ID => _id;
     public readonly string Name => _name;
@@ -21,15 +22,21 @@ public struct TestDevice(string id, string name) : IEquatable<TestDevice>
 public sealed class AdsGlobalSettings : SingletonDataAsset<AdsGlobalSettings>
 {
     // Ids of the ad placements at the mobile ad network. Builds that use such a network need the ids of their own account here.
-    public const string MAIN_MENU_UNIT_ID = "main-menu", BOOST_DUEL_UNIT_ID = "boost-duel", DAILY_GIFT_UNIT_ID = "daily-gift", SKIP_CHALLENGE_UNIT_ID = "skip-challenge",
-        INTERSTITIAL_SINGLE_UNIT_ID = "interstitial-single";
+    public const string MAIN_MENU_UNIT_ID = "main-menu";
+    public const string BOOST_DUEL_UNIT_ID = "boost-duel";
+    public const string DAILY_GIFT_UNIT_ID = "daily-gift";
+    public const string SKIP_CHALLENGE_UNIT_ID = "skip-challenge";
+    public const string INTERSTITIAL_SINGLE_UNIT_ID = "interstitial-single";
 
     /// <summary>Devices of the developers.</summary>
     public static readonly List<TestDevice> KNOWN_TEST_DEVICES = [];
 
-    [Authored]
-    internal string _engineAdsIOSAppID = "", _engineAdsAndroidAppID = "", _mobileAdsIOSAppID = "", _mobileAdsAndroidAppID = "",
-        _secondAdsIOSAppID = "", _secondAdsAndroidAppID = "";
+    [Authored] internal string _engineAdsIOSAppID = "";
+    [Authored] internal string _engineAdsAndroidAppID = "";
+    [Authored] internal string _mobileAdsIOSAppID = "";
+    [Authored] internal string _mobileAdsAndroidAppID = "";
+    [Authored] internal string _secondAdsIOSAppID = "";
+    [Authored] internal string _secondAdsAndroidAppID = "";
     [Authored] internal List<TestDevice> _testDevicesLabeled = [];
 
     private List<string>? _testDevices;
@@ -48,9 +55,12 @@ public sealed class AdsGlobalSettings : SingletonDataAsset<AdsGlobalSettings>
     /// <summary>Copies all values from other settings. Both share the same list of devices afterwards.</summary>
     public void Refresh(AdsGlobalSettings other)
     {
-        (_engineAdsIOSAppID, _engineAdsAndroidAppID) = (other._engineAdsIOSAppID, other._engineAdsAndroidAppID);
-        (_mobileAdsIOSAppID, _mobileAdsAndroidAppID) = (other._mobileAdsIOSAppID, other._mobileAdsAndroidAppID);
-        (_secondAdsIOSAppID, _secondAdsAndroidAppID) = (other._secondAdsIOSAppID, other._secondAdsAndroidAppID);
+        _engineAdsIOSAppID = other._engineAdsIOSAppID;
+        _engineAdsAndroidAppID = other._engineAdsAndroidAppID;
+        _mobileAdsIOSAppID = other._mobileAdsIOSAppID;
+        _mobileAdsAndroidAppID = other._mobileAdsAndroidAppID;
+        _secondAdsIOSAppID = other._secondAdsIOSAppID;
+        _secondAdsAndroidAppID = other._secondAdsAndroidAppID;
         _testDevicesLabeled = other._testDevicesLabeled;
         RefreshTestDevices();
     }

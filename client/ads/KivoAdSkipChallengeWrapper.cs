@@ -23,7 +23,8 @@ public sealed class KivoAdSkipChallengeWrapper() : KivoAdTypeWrapper(KivoAdType.
             missions.NewMissionEvent -= OnNewMissionEvent;
             missions.MissionsInitializedEvent -= OnMissionsInitialized;
         }
-        (_missionsManager, _isSkipMissionEnabled) = (null, false);
+        _missionsManager = null;
+        _isSkipMissionEnabled = false;
         base.Release();
     }
 

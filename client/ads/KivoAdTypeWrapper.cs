@@ -75,7 +75,9 @@ public class KivoAdTypeWrapper(KivoAdType adType)
         if (_playerProfile is { } player) player.PlayerProfileUpdatedEvent -= OnPlayerProfileUpdate;
         if (TutorialManager.TryGetInstance is { } lessons) lessons.OnBoardingTutorialFinishedEvent -= OnOnboardingTutorialFinished;
         CleanAdList();
-        (_mobileAds, _playerProfile, _maxAdsAllowed) = (null, null, 0);
+        _mobileAds = null;
+        _playerProfile = null;
+        _maxAdsAllowed = 0;
     }
 
     public void CleanAdList()

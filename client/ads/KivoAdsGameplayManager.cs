@@ -50,7 +50,8 @@ public sealed partial class KivoAdsGameplayManager : Singleton<KivoAdsGameplayMa
     private AdsAPI? _adsAPI;
     private int _visibleAdsCount;
     private KivoAdType _calledAdType;
-    private bool _isWaitingForAdDisplay, _isWaitingForAdRequest;
+    private bool _isWaitingForAdDisplay;
+    private bool _isWaitingForAdRequest;
     private int[]? _droppedPartsDescriptionsUIDs;
     private float _refreshTimer;
     private Listeners<Action<KivoAdType, State, KivoAdData>> _onAdStateUpdate;
@@ -126,7 +127,8 @@ public sealed partial class KivoAdsGameplayManager : Singleton<KivoAdsGameplayMa
         // Don't mute the game if this call won't show an ad.
         if (IsBusy || !CanDisplayAd(adType)) return;
         AudioMixerManager.TryGetInstance?.DisableAllAudio();
-        (_isWaitingForAdDisplay, _calledAdType) = (true, adType);
+        _isWaitingForAdDisplay = true;
+        _calledAdType = adType;
         _adsAPI.ShowAds(_adIds[adType].PlacementID, _ => _isWaitingForAdDisplay = false);
     }
 
@@ -223,7 +225,8 @@ public sealed partial class KivoAdsGameplayManager : Singleton<KivoAdsGameplayMa
             game.GameModeStopped -= OnGameModeStopped;
         }
         if (TutorialManager.TryGetInstance is { } lessons) lessons.OnBoardingTutorialFinishedEvent -= OnOnboardingTutorialFinished;
-        (_adsAPI, _raceMode) = (null, null);
+        _adsAPI = null;
+        _raceMode = null;
         base.OnDestroy();
     }
 

@@ -37,7 +37,9 @@ public sealed class MobileAdWrapper(string placementId, KivoAdType kivoAdType, A
     public void Destroy()
     {
         _ad?.Destroy();
-        (_ad, _isConsumed, IsLoading) = (null, false, false);
+        _ad = null;
+        _isConsumed = false;
+        IsLoading = false;
     }
 
     /// <summary>Creates a new ad, because the network shows each one only once.</summary>

@@ -32,7 +32,8 @@ public sealed class MobileAdsAPI(AdsManager adsManager, IMobileAds network) : Ad
     private Action<Result>? _callback;
     private KivoAdTypeWrapper? _wrapperOfAdRunning;
     private MobileAdWrapper? _currentAdRunning;
-    private bool _isAdClicked, _isInitialized;
+    private bool _isAdClicked;
+    private bool _isInitialized;
     private float _cumulatedTime;
 
     public State StateProp
@@ -131,7 +132,8 @@ public sealed class MobileAdsAPI(AdsManager adsManager, IMobileAds network) : Ad
             return;
         }
         Debug("Ads should show up");
-        (_callback, _isAdClicked) = (callback, false);
+        _callback = callback;
+        _isAdClicked = false;
         AdType kind = _placementTypes.GetValueOrDefault(placementID, AdType.UNKNOWN);
         if (Find(placementID) is not { } wrapper) RaiseAdsFailed("Unhandled ad type, Abort", callback);
         else if (!wrapper.GetFirstLoadedWrapper(out MobileAdWrapper? ad)) RaiseAdsFailed($"Can't find an {kind} wrapper loaded for placement {placementID}. Abort.", callback);
@@ -139,7 +141,8 @@ public sealed class MobileAdsAPI(AdsManager adsManager, IMobileAds network) : Ad
         {
             Debug($"Show a {kind} video at placement {placementID}");
             StateProp = State.Busy;
-            (_wrapperOfAdRunning, _currentAdRunning) = (wrapper, ad);
+            _wrapperOfAdRunning = wrapper;
+            _currentAdRunning = ad;
             ad!.Show();
             CreateAndLoadAds();
         }
@@ -225,7 +228,8 @@ public sealed class MobileAdsAPI(AdsManager adsManager, IMobileAds network) : Ad
     private void HandleOnAdLeavingApplication()
     {
         Debug("HandleAdLeavingApplication event received");
-        (StateProp, _isAdClicked) = (State.Busy, true);
+        StateProp = State.Busy;
+        _isAdClicked = true;
     }
 
     private void HandleUserEarnedReward(string reward)
@@ -239,7 +243,9 @@ public sealed class MobileAdsAPI(AdsManager adsManager, IMobileAds network) : Ad
     {
         Debug($"HandleRewardedAdFailedToShow event received with message: {message}");
         if (!ReferenceEquals(ad, _currentAdRunning)) return;
-        (_wrapperOfAdRunning, _currentAdRunning, _isAdClicked) = (null, null, false);
+        _wrapperOfAdRunning = null;
+        _currentAdRunning = null;
+        _isAdClicked = false;
         StateProp = State.Idle;
         RaiseAdsFailed("", _callback);
     }
@@ -248,7 +254,8 @@ public sealed class MobileAdsAPI(AdsManager adsManager, IMobileAds network) : Ad
     {
         Debug("HandleAdClosed event received, preload next rewarded Ad");
         KivoAdTypeWrapper? wrapper = _wrapperOfAdRunning;
-        (_wrapperOfAdRunning, _currentAdRunning) = (null, null);
+        _wrapperOfAdRunning = null;
+        _currentAdRunning = null;
         if (wrapper is { NeedReload: true })
         {
             wrapper.LoadAds(1);

@@ -17,8 +17,10 @@ public sealed class VideoAdScreen : Singleton<VideoAdScreen>, IVideoAdService
     /// <summary>How much the picture grows until the end, as a fraction of its size.</summary>
     [Authored] internal float _growth = 0.12f;
     [Authored] internal VideoAdPanel _panel = null!;
-    [Authored] internal Image _picture = null!, _bar = null!;
-    [Authored] internal Label _nameText = null!, _secondsText = null!;
+    [Authored] internal Image _picture = null!;
+    [Authored] internal Image _bar = null!;
+    [Authored] internal Label _nameText = null!;
+    [Authored] internal Label _secondsText = null!;
 
     private readonly ResourceData _pictureData = new();
     private Action<AdsAPI.Result>? _onEnd;
@@ -48,7 +50,8 @@ public sealed class VideoAdScreen : Singleton<VideoAdScreen>, IVideoAdService
     protected override void OnFrame()
     {
         if (_onEnd is null) return;
-        float left = _end - Clock.RealTime, part = Math.Clamp(1f - left / _duration, 0f, 1f);
+        float left = _end - Clock.RealTime;
+        float part = Math.Clamp(1f - left / _duration, 0f, 1f);
         _bar.FillAmount = part;
         float size = 1f + _growth * part;
         _picture.Transform.LocalScale = new Vector3(size, size, 1f);

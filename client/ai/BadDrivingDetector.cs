@@ -27,13 +27,20 @@ public sealed class BadDrivingDetector : Engine.Component
     private float _lastDetectionDate = Never;
 
     // Speeds in m/s, now and when the test began. The timer counts down in seconds.
-    private float _lastVehicleVelocity, _velocityTestLoopBaseVelocity, _velocityTestLoopTimer;
+    private float _lastVehicleVelocity;
+    private float _velocityTestLoopBaseVelocity;
+    private float _velocityTestLoopTimer;
+
     private bool _velocityTestLoopEnabled;
 
     public event Action ErrorDetected { add => _errorDetectedEvent.Add(value); remove => _errorDetectedEvent.Remove(value); }
 
     /// <summary>Lets the next mistake count immediately.</summary>
-    public void Reset() => (_velocityTestLoopEnabled, _lastDetectionDate) = (false, Never);
+    public void Reset()
+    {
+        _velocityTestLoopEnabled = false;
+        _lastDetectionDate = Never;
+    }
 
     protected override void OnFirstFrame()
     {
@@ -69,7 +76,9 @@ public sealed class BadDrivingDetector : Engine.Component
         if (mode is not IRaceMode { MainRacer: { Actor: { HasDynamics: true } car } racer } race
             || mode.Data is { } data && data.GetMultiPlayerMode() != MultiPlayerMode.SinglePlayer) return;
         Reset();
-        (_raceMode, _view, _dynamics) = (race, racer.View, car.Dynamics);
+        _raceMode = race;
+        _view = racer.View;
+        _dynamics = car.Dynamics;
         _dynamics.FxEventHandler += OnFx;
         if (_view is not null) _view.WrongWay += OnWrongWay;
         race.RestartRaceEvent += Reset;
@@ -98,13 +107,18 @@ public sealed class BadDrivingDetector : Engine.Component
         if (_dynamics is not null) _dynamics.FxEventHandler -= OnFx;
         if (_view is not null) _view.WrongWay -= OnWrongWay;
         if (_raceMode is not null) _raceMode.RestartRaceEvent -= Reset;
-        (_raceMode, _view, _dynamics, _velocityTestLoopEnabled) = (null, null, null, false);
+        _raceMode = null;
+        _view = null;
+        _dynamics = null;
+        _velocityTestLoopEnabled = false;
     }
 
     private void ManageDetect()
     {
         if (_raceMode!.IsFinished || _velocityTestLoopEnabled || Clock.RealTime - _lastDetectionDate < _timeBetweenDetections) return;
-        (_velocityTestLoopEnabled, _lastDetectionDate) = (true, Clock.RealTime);
-        (_velocityTestLoopTimer, _velocityTestLoopBaseVelocity) = (_detectVelocityDuration, _lastVehicleVelocity);
+        _velocityTestLoopEnabled = true;
+        _lastDetectionDate = Clock.RealTime;
+        _velocityTestLoopTimer = _detectVelocityDuration;
+        _velocityTestLoopBaseVelocity = _lastVehicleVelocity;
     }
 }

@@ -89,7 +89,8 @@ public sealed class KivoAiBehaviour(Dynamics dynamics) : IStatesAiBehaviour(dyna
 
     private float GetExtraAeroDampingScale(DrivingSettings settings)
     {
-        Vector2 pedal = settings.SimplifiedExtraDampingBrakingRange, scale = settings.SimplifiedBrakingExtraAeroDampingScaleRange;
+        Vector2 pedal = settings.SimplifiedExtraDampingBrakingRange;
+        Vector2 scale = settings.SimplifiedBrakingExtraAeroDampingScaleRange;
         if (Dynamics.IsSimulationModeSimplified && BrakingControlPedalPosition > pedal.X)
             return Utils.ClampedIntervalLerp(BrakingControlPedalPosition, pedal.X, pedal.Y, scale.X, scale.Y);
         return _aiDRS is { IsDRSEngaged: true } drs ? drs.ExtraAeroDampingScale : 0f;

@@ -9,14 +9,16 @@ public sealed class KivoAiDRS(KivoAiBehaviour aiBehaviour)
     /// <summary>Marks a driver who isn't braking.</summary>
     private const float NotBraking = float.MaxValue;
 
-    /// <summary>A car brakes if its brake pedal is above `BrakingPedal`. It drives straight if its steering is below `StraightSteering`.</summary>
-    private const float BrakingPedal = 0.2f, StraightSteering = 0.1f;
+    // A car brakes if its brake pedal is above `BrakingPedal`. It drives straight if its steering is below `StraightSteering`.
+    private const float BrakingPedal = 0.2f;
+    private const float StraightSteering = 0.1f;
 
     /// <summary>Cars that are this many m/s too fast for the next bend brake hard.</summary>
     private const float HardBrakingVelocity = 20f;
 
     // Seconds of braking after which DRS ends.
-    private const float HardBrakingTime = 0.1f, BrakingTime = 0.7f;
+    private const float HardBrakingTime = 0.1f;
+    private const float BrakingTime = 0.7f;
 
     private readonly DRS _drs = new();
 

@@ -18,8 +18,11 @@ public sealed class KivoFinishLapWithTimeDirective(Racer racer, float raceTime, 
     private const float MaxRequiredSpeed = 200f;
 
     // The ranges of speed differences (in m/s) are mapped to the ranges of extra acceleration and damping.
-    private static readonly Vector2 _lateDeltaSpeedRange = new(0f, 25f), _lateExtraAccelerationRange = new(0f, 1.7f);
-    private static readonly Vector2 _earlyDeltaSpeedRange = new(-20f, 0f), _earlyExtraAccelerationRange = new(-2f, 0f);
+    private static readonly Vector2 _lateDeltaSpeedRange = new(0f, 25f);
+    private static readonly Vector2 _lateExtraAccelerationRange = new(0f, 1.7f);
+
+    private static readonly Vector2 _earlyDeltaSpeedRange = new(-20f, 0f);
+    private static readonly Vector2 _earlyExtraAccelerationRange = new(-2f, 0f);
     private static readonly Vector2 _earlyExtraDampingRange = new(150f, 0f);
 
     private readonly Dynamics _dynamics = racer.Actor!.Dynamics;
@@ -36,7 +39,9 @@ public sealed class KivoFinishLapWithTimeDirective(Racer racer, float raceTime, 
             ApplyDefaults();
             return;
         }
-        float lap = line.RaceLapLength, driven = line.MainDistance - line.RaceLapIndex * lap, remaining = lap - driven;
+        float lap = line.RaceLapLength;
+        float driven = line.MainDistance - line.RaceLapIndex * lap;
+        float remaining = lap - driven;
         if (driven / lap <= _lastLapPercentToAdjustSpeed) return;
         if (remaining < 0f) ApplyDefaults();
         else AdjustSpeed(remaining, lap);
@@ -68,9 +73,11 @@ public sealed class KivoFinishLapWithTimeDirective(Racer racer, float raceTime, 
 
     private void AdjustSpeed(float remaining, float lap)
     {
-        const float nearLine = 200f, leastWeight = 0.3f;
+        const float nearLine = 200f;
+        const float leastWeight = 0.3f;
         float elapsed = _dynamics.FrameCount * DynamicsManager.Instance.FixedDeltaTime - racer.Progression!.RaceZeroTime;
-        float timeLeft = _targetRaceTime - elapsed, needed = timeLeft > 0f ? remaining / timeLeft : MaxRequiredSpeed;
+        float timeLeft = _targetRaceTime - elapsed;
+        float needed = timeLeft > 0f ? remaining / timeLeft : MaxRequiredSpeed;
         float difference = (needed - _dynamics.LongitudinalVelocity) * Utils.ClampedIntervalLerp(
             remaining, nearLine, (1f - _lastLapPercentToAdjustSpeed) * lap, 1f, leastWeight);
         if (difference < 0f && remaining >= _minRemainingDistanceToSlowDown)
@@ -83,6 +90,9 @@ public sealed class KivoFinishLapWithTimeDirective(Racer racer, float raceTime, 
 
     private void ApplyDefaults() => Apply(extraAcceleration: 0f, extraDamping: 0f);
 
-    private void Apply(float extraAcceleration, float extraDamping) =>
-        (_dynamics.ExtraAccelerationCoefficient, _dynamics.ExtraDampingCoefficient) = (extraAcceleration, extraDamping);
+    private void Apply(float extraAcceleration, float extraDamping)
+    {
+        _dynamics.ExtraAccelerationCoefficient = extraAcceleration;
+        _dynamics.ExtraDampingCoefficient = extraDamping;
+    }
 }

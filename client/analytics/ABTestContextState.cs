@@ -37,7 +37,8 @@ public sealed class ABTestContextState
         if (json[QuorServer.Parameters.Group.Value] is not { } group || json[QuorServer.Parameters.Value.Value] is not { } ratio)
             return false;
         bool isNumber = float.TryParse(ratio.AsText, NumberStyles.Float, CultureInfo.InvariantCulture, out float factor);
-        (Group, Ratio) = (group.AsText, isNumber ? factor : float.NaN);
+        Group = group.AsText;
+        Ratio = isNumber ? factor : float.NaN;
         return true;
     }
 

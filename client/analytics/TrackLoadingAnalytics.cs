@@ -36,6 +36,7 @@ public sealed class TrackLoadingAnalytics : Singleton<TrackLoadingAnalytics>
     private void OnGameModeStarted(IGameMode gameMode)
     {
         if (_startTime == STARTTIME_DEFAULT || gameMode is not IRaceMode) return;
-        (_lastLoadingTime, _startTime) = (ZorvikTime.UtcNow - _startTime, STARTTIME_DEFAULT);
+        _lastLoadingTime = ZorvikTime.UtcNow - _startTime;
+        _startTime = STARTTIME_DEFAULT;
     }
 }

@@ -15,7 +15,9 @@ public sealed partial class ClientVersion : IComparable<ClientVersion>
     {
         string[] parts = Numbers().Match(text ?? "").Value.Split('.');
         if (parts.Length < 3) return false;
-        (MajorVersion, MinorVersion, PatchNumber) = (Parse(parts[0]), Parse(parts[1]), Parse(parts[2]));
+        MajorVersion = Parse(parts[0]);
+        MinorVersion = Parse(parts[1]);
+        PatchNumber = Parse(parts[2]);
         return true;
 
         static int Parse(string part) => int.TryParse(part, NumberStyles.None, CultureInfo.InvariantCulture, out int number) ? number : 0;

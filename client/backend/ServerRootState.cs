@@ -31,7 +31,8 @@ public sealed class ServerRootState : DataAsset
     {
         if (json?[QuorServer.Parameters.Url.Value] is not { } url
             || !Enum.TryParse(json[QuorServer.Parameters.ServerState.Value].AsText, out ServerState state) || !Enum.IsDefined(state)) return false;
-        (_serverState, _serverUrl) = (state, url.AsText);
+        _serverState = state;
+        _serverUrl = url.AsText;
         return true;
     }
 

@@ -59,9 +59,12 @@ public sealed partial class ServerSettings : DataAsset
     /// <summary>Copies the server's values from another instance. Unset durations and counts are skipped.</summary>
     public ServerSettings Clone(ServerSettings source)
     {
-        (_referenceUtcTime, _clientVersion, _serverVersion) = (source._referenceUtcTime, source._clientVersion, source._serverVersion);
+        _referenceUtcTime = source._referenceUtcTime;
+        _clientVersion = source._clientVersion;
+        _serverVersion = source._serverVersion;
         if (source._sessionExpirationTimeInMinutes >= 0f) _sessionExpirationTimeInMinutes = source._sessionExpirationTimeInMinutes;
-        (ModerationActivated, RewardConfiguration) = (source.ModerationActivated, source.RewardConfiguration);
+        ModerationActivated = source.ModerationActivated;
+        RewardConfiguration = source.RewardConfiguration;
         if (source.LeaderBoardExpirationTimeInMinutes > 0f) LeaderBoardExpirationTimeInMinutes = source.LeaderBoardExpirationTimeInMinutes;
         if (source.LeaderBoardMinPlayerCount >= 0) LeaderBoardMinPlayerCount = source.LeaderBoardMinPlayerCount;
         if (source.LeaderBoardLiveTimeInMinutes >= 0f) LeaderBoardLiveTimeInMinutes = source.LeaderBoardLiveTimeInMinutes;

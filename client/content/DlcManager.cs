@@ -17,11 +17,16 @@ public interface IOwnedContents
 /// <summary>Announces each new content once, in the main menu.</summary>
 public sealed class DlcManager : Singleton<DlcManager>
 {
-    public static readonly string ARRAY_KEY = "dlc_array", DLC_KEY = "dlc";
+    public static readonly string ARRAY_KEY = "dlc_array";
+    public static readonly string DLC_KEY = "dlc";
 
     private readonly IOwnedContents _platform = new DownloadedContents();
-    private readonly List<string> _ownedDlcs = [], _claimedDlcs = [], _unclaimedDlcs = [], _dlcSaveQueue = [];
-    private bool _isDisplayed, _canDisplay;
+    private readonly List<string> _ownedDlcs = [];
+    private readonly List<string> _claimedDlcs = [];
+    private readonly List<string> _unclaimedDlcs = [];
+    private readonly List<string> _dlcSaveQueue = [];
+    private bool _isDisplayed;
+    private bool _canDisplay;
 
     public bool IsDlcClaimed(string uniqueId) => _claimedDlcs.Contains(uniqueId);
 
@@ -88,7 +93,8 @@ public sealed class DlcManager : Singleton<DlcManager>
     private void OnGameModeStarted(IGameMode gameMode)
     {
         if (gameMode is not MainMenu) return;
-        (_canDisplay, _isDisplayed) = (true, false);
+        _canDisplay = true;
+        _isDisplayed = false;
         if (WhatsNewManager.TryGetInstance is { } news) news.MessageClosedEvent += OnMessageClosed;
     }
 

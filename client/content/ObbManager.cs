@@ -99,7 +99,8 @@ public sealed class ObbManager : SingletonDataAsset<ObbManager>
         else
         {
             Log($"ExpansionFilePath {folder}");
-            string? main = Service.FindMainFile(folder), patch = _hasPatch ? Service.FindPatchFile(folder) : null;
+            string? main = Service.FindMainFile(folder);
+            string? patch = _hasPatch ? Service.FindPatchFile(folder) : null;
             if (main is null || _hasPatch && patch is null) Service.RequestDownload();
             while (true)
             {
@@ -123,7 +124,8 @@ public sealed class ObbManager : SingletonDataAsset<ObbManager>
     public bool GetAssetBundle(string assetBundleFilePath, out ulong fileOffset, out int length)
     {
         bool isKnown = _items.TryGetValue(NormalizeZipFilePath(assetBundleFilePath), out Item item);
-        (fileOffset, length) = (item.Offset, item.Length);
+        fileOffset = item.Offset;
+        length = item.Length;
         return isKnown;
     }
 

@@ -7,7 +7,8 @@ namespace Zorvik.Kivo.Customization;
 /// <summary>Shows a player's banner and badge.</summary>
 public sealed class GamertagUI : Component
 {
-    [Authored(Optional = true)] internal Image? _bannerImage, _badgeImage;
+    [Authored(Optional = true)] internal Image? _bannerImage;
+    [Authored(Optional = true)] internal Image? _badgeImage;
 
     /// <summary>Shows a banner. Returns false and keeps the current image if the id is unknown.</summary>
     public bool LoadBannerFromUID(int bannerUID) => LoadResource(KivoCustomizationHelpers.GetPlayerBanner(bannerUID), OnBannerLoaded);
@@ -33,6 +34,10 @@ public sealed class GamertagUI : Component
 
     private static void Show(Image? image, Sprite sprite)
     {
-        if (image != null) (image.Sprite, image.Color) = (sprite, Color.White);
+        if (image != null)
+        {
+            image.Sprite = sprite;
+            image.Color = Color.White;
+        }
     }
 }

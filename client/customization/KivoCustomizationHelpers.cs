@@ -17,7 +17,10 @@ public static class KivoCustomizationHelpers
     private static int _notificationsCount;
     private static Listeners<Action> _liveriesUpdatedTrigger;
 
-    static KivoCustomizationHelpers() => GameLoop.Ended += static () => (_notificationsCount, _liveriesUpdatedTrigger) = (0, default);
+    static KivoCustomizationHelpers() => GameLoop.Ended += static () => {
+        _notificationsCount = 0;
+        _liveriesUpdatedTrigger = default;
+    };
 
     /// <summary>Raised when the player has got a livery outside the customization menu.</summary>
     public static event Action LiveriesUpdatedTrigger { add => _liveriesUpdatedTrigger.Add(value); remove => _liveriesUpdatedTrigger.Remove(value); }

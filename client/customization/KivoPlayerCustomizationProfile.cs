@@ -26,7 +26,8 @@ public sealed partial class KivoPlayerCustomizationProfile : IProfile
     /// <summary>Clears the customization, but not the data that is stored on the device.</summary>
     public void Clear()
     {
-        (_vehicleCustomizations, _selectedVehicleCustomization) = ([], FORCED_SELECTED_CUSTOMIZATION_INDEX);
+        _vehicleCustomizations = [];
+        _selectedVehicleCustomization = FORCED_SELECTED_CUSTOMIZATION_INDEX;
         _CleanDirty();
     }
 

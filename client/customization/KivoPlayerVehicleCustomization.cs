@@ -91,7 +91,8 @@ public sealed class KivoPlayerVehicleCustomization
     {
         if (json?[Keys.UID.Value] is not { } id || json[Keys.Customization.MasterLiveryUID.Value] is not { } livery
             || json[Keys.Customization.MasterLiveryColorsUIDs.Value] is not { } colors) return false;
-        (UniqueID, MasterLiveryId) = (id.AsInt, livery.AsInt);
+        UniqueID = id.AsInt;
+        MasterLiveryId = livery.AsInt;
         _masterLiveryColorsIds = [.. colors.AsArray.Select(static color => color.AsInt)];
         _stickerCustomizations = [];
         foreach (JSONNode? node in json[Keys.Customization.StickersCollection.Value].AsArray)

@@ -55,7 +55,8 @@ public class ConsumablesDictionary : OrderedDictionary<Consumable, float>, IComp
     public int CompareTo(ConsumablesDictionary? other)
     {
         if (other is null) return 1;
-        bool hasTickets = TryGetValue(Consumable.KivoTicket, out float tickets), othersHave = other.TryGetValue(Consumable.KivoTicket, out float others);
+        bool hasTickets = TryGetValue(Consumable.KivoTicket, out float tickets);
+        bool othersHave = other.TryGetValue(Consumable.KivoTicket, out float others);
         if (hasTickets || othersHave) return hasTickets && othersHave ? tickets.CompareTo(others) : hasTickets ? 1 : -1;
         return Enum.GetValues<Consumable>().Select(currency => this.GetValueOrDefault(currency).CompareTo(other.GetValueOrDefault(currency)))
             .FirstOrDefault(static order => order != 0);

@@ -5,8 +5,10 @@ using Zorvik.GameManagement;
 // Levels and points that the game doesn't use. The player's level depends on the currency `XP` instead.
 public sealed partial class WalletProfile
 {
-    private Listeners<PlayerUIntChangedEvent> _playerLevelChangedEvent, _playerXPChangedEvent;
-    private uint _experiencePoints, _vipPoints;
+    private Listeners<PlayerUIntChangedEvent> _playerLevelChangedEvent;
+    private Listeners<PlayerUIntChangedEvent> _playerXPChangedEvent;
+    private uint _experiencePoints;
+    private uint _vipPoints;
     private uint _level;
     private uint _vipLevel;
 

@@ -13,7 +13,9 @@ public delegate void PlayerUIntChangedEvent(uint newLevel);
 /// <summary>The player's balance of each currency. Balances from the server replace local changes.</summary>
 public sealed partial class WalletProfile : IProfile, ISavable
 {
-    private float _resourcePoints, _kivoTickets, _xp;
+    private float _resourcePoints;
+    private float _kivoTickets;
+    private float _xp;
     private Listeners<PlayerWalletChangedDelegate> _playerWalletChangedEvent;
 
     public event PlayerWalletChangedDelegate PlayerWalletChangedEvent

@@ -9,8 +9,10 @@ public sealed class EventColorDatabase : DataAsset
     private static readonly Class[] _classes = Enum.GetValues<Class>();
     private static readonly SubClass[] _subClasses = Enum.GetValues<SubClass>();
 
-    [Authored] internal Color[] _eventClassColors = new Color[_classes.Length], _raceClassColors = new Color[_classes.Length];
-    [Authored] internal Color[] _eventSubClassColors = new Color[_subClasses.Length], _raceSubClassColors = new Color[_subClasses.Length];
+    [Authored] internal Color[] _eventClassColors = new Color[_classes.Length];
+    [Authored] internal Color[] _raceClassColors = new Color[_classes.Length];
+    [Authored] internal Color[] _eventSubClassColors = new Color[_subClasses.Length];
+    [Authored] internal Color[] _raceSubClassColors = new Color[_subClasses.Length];
 
     public Color GetColorForEvent(Event newEvent) => Find(newEvent, _eventClassColors, _eventSubClassColors);
     public Color GetColorForRace(Event newEvent) => Find(newEvent, _raceClassColors, _raceSubClassColors);

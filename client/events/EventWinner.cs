@@ -27,7 +27,8 @@ public sealed class EventWinner
     {
         if (profileJSON is not { } json || !Array.TrueForAll(_requiredKeys, json.HasKey)) return false;
         Rank = json[Keys.Rank.Value].AsInt;
-        (Nickname, Login) = (json[Keys.PlayerNickname.Value].AsText, json[Keys.LogAuthLogin.Value].AsText);
+        Nickname = json[Keys.PlayerNickname.Value].AsText;
+        Login = json[Keys.LogAuthLogin.Value].AsText;
         HasPortrait = json[Keys.Image.Value].AsBool;
         FlagCountryCode = json[Keys.FlagCountryCode.Value].AsText;
         DeltaLeaguePoints = json[Keys.Points.Value].AsDouble;

@@ -61,8 +61,11 @@ public abstract class SeasonalContentAgent : StoredRecord, IDeletable
     public bool Start(ISeasonalContentDescription description, IPlayerProfile playerProfile)
     {
         if (IsActive) return false;
-        (ContentDescription, PlayerProfile, IsActive) = (description, playerProfile, true);
-        (ProfileUploadFlags player, ProfileUploadFlags seasonal) = (ProfileUploadFlags.Nothing, ProfileUploadFlags.Nothing);
+        ContentDescription = description;
+        PlayerProfile = playerProfile;
+        IsActive = true;
+        ProfileUploadFlags player = ProfileUploadFlags.Nothing;
+        ProfileUploadFlags seasonal = ProfileUploadFlags.Nothing;
         QuorHttpRestRequestPool? pool = null;
         Started(description, playerProfile, ref player, ref seasonal, ref pool);
         UploadProfiles(player, seasonal, pool, forcePerformPool: true);
@@ -72,7 +75,8 @@ public abstract class SeasonalContentAgent : StoredRecord, IDeletable
     public bool End()
     {
         if (!IsActive) return false;
-        (ProfileUploadFlags player, ProfileUploadFlags seasonal) = (ProfileUploadFlags.Nothing, ProfileUploadFlags.Nothing);
+        ProfileUploadFlags player = ProfileUploadFlags.Nothing;
+        ProfileUploadFlags seasonal = ProfileUploadFlags.Nothing;
         Ended(ref player, ref seasonal);
         UploadProfiles(player, seasonal, null, forcePerformPool: false);
         IsActive = false;
@@ -82,7 +86,8 @@ public abstract class SeasonalContentAgent : StoredRecord, IDeletable
     public virtual void Delete()
     {
         End();
-        (ContentDescription, PlayerProfile) = (null, null);
+        ContentDescription = null;
+        PlayerProfile = null;
     }
 
     /// <summary>Called when the phase opens, so that it can change the player's data.</summary>

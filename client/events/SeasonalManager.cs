@@ -11,10 +11,12 @@ public sealed class SeasonalManager : Singleton<SeasonalManager>
     private const float MaxSleepSeconds = 86400f;
 
     private readonly List<SeasonalContentAgent> _ongoingSeasonalContents = [];
-    private bool _gameManagerStartAsked, _isEvaluated;
+    private bool _gameManagerStartAsked;
+    private bool _isEvaluated;
     private RoutineEx? _updateToNextAgentRoutine;
     private TimeSpan _timeOffset;
-    private Listeners<Action<SeasonalContentAgent>> _agentStartedEvent, _agentEndedEvent;
+    private Listeners<Action<SeasonalContentAgent>> _agentStartedEvent;
+    private Listeners<Action<SeasonalContentAgent>> _agentEndedEvent;
     private Listeners<Action> _agentRemovedEvent;
 
     public event Action<SeasonalContentAgent> AgentStarted { add => _agentStartedEvent.Add(value); remove => _agentStartedEvent.Remove(value); }
@@ -99,7 +101,8 @@ public sealed class SeasonalManager : Singleton<SeasonalManager>
             game.LoopStateChangedEvent -= OnLoopStateChanged;
             game.GameStartAsked -= OnGameManagerStartAsked;
         }
-        (_agentStartedEvent, _agentEndedEvent) = (default, default);
+        _agentStartedEvent = default;
+        _agentEndedEvent = default;
         base.OnDestroy();
     }
 

@@ -11,8 +11,9 @@ public static class BundlePaths
 
     public const string RewindMenu = "GUI/Templates/Common/Rewind/RewindMenuBundle";
 
-    /// <summary>Followed by the car's name.</summary>
-    public const string CarHierarchies = "vehicles/hierarchies/", CarParts = "vehicles/parts/";
+    // Followed by the car's name.
+    public const string CarHierarchies = "vehicles/hierarchies/";
+    public const string CarParts = "vehicles/parts/";
 
     public const string CarSounds = "vehicles/sounds";
 

@@ -8,7 +8,8 @@ using Zorvik.Network;
 // Loads the scenes of a game mode, then prepares and starts the mode. A new load replaces the current load.
 public sealed partial class GameManager
 {
-    private const float SecondsBeforeLoading = 1f, SecondsBetweenWarnings = 10f;
+    private const float SecondsBeforeLoading = 1f;
+    private const float SecondsBetweenWarnings = 10f;
 
     private readonly HashSet<object> _endTransitionPreventers = [];
     private IAsyncOperation? _loading;

@@ -17,7 +17,8 @@ public sealed partial class GameManager
         Count = 5,
     }
 
-    private const float SecondsToResume = 0.1f, MinTimeScale = 0.01f;
+    private const float SecondsToResume = 0.1f;
+    private const float MinTimeScale = 0.01f;
 
     private bool _canPause = true;
     private GameLoopState _currentGameLoopState = GameLoopState.PreStart;
@@ -26,10 +27,14 @@ public sealed partial class GameManager
     private int _pauseCount;
 
     // The timer and the duration are in real seconds.
-    private float _timeScaleChangeTimer, _timeScaleChangeDuration, _timeScaleStartValue, _timeScaleEndValue;
+    private float _timeScaleChangeTimer;
+    private float _timeScaleChangeDuration;
+    private float _timeScaleStartValue;
+    private float _timeScaleEndValue;
 
     private Listeners<Action<GameLoopState, GameLoopState>> _loopStateChangedEvent;
-    private Listeners<Action> _gameStartRequested, _gameStarted;
+    private Listeners<Action> _gameStartRequested;
+    private Listeners<Action> _gameStarted;
     private Listeners<Action<bool>> _gamePausedEvent;
 
     /// <summary>Raised with the old and the new state.</summary>
@@ -74,8 +79,13 @@ public sealed partial class GameManager
     }
 
     /// <summary>Changes the game's time scale gradually. The duration is in real seconds.</summary>
-    public void ScaleTime(float duration, float startValue, float endValue) =>
-        (_timeScaleChangeTimer, _timeScaleChangeDuration, _timeScaleStartValue, _timeScaleEndValue) = (0f, duration, startValue, endValue);
+    public void ScaleTime(float duration, float startValue, float endValue)
+    {
+        _timeScaleChangeTimer = 0f;
+        _timeScaleChangeDuration = duration;
+        _timeScaleStartValue = startValue;
+        _timeScaleEndValue = endValue;
+    }
 
     /// <summary>Starts the game. Can only be called once.</summary>
     public void StartGame()

@@ -34,7 +34,8 @@ public sealed partial class GameManager
     private GameModeRuntimeData? _currentGameModeRuntimeData;
     private DunvikGameModes _oldGameModeType;
 
-    private Listeners<Action<IGameMode>> _gameModeStarted, _gameModeStopped;
+    private Listeners<Action<IGameMode>> _gameModeStarted;
+    private Listeners<Action<IGameMode>> _gameModeStopped;
     private Listeners<Action> _gameRestartedEvent;
 
     public event Action<IGameMode> GameModeStarted { add => _gameModeStarted.Add(value); remove => _gameModeStarted.Remove(value); }
@@ -75,7 +76,9 @@ public sealed partial class GameManager
         StopCurrentGameMode();
         if (!Savegame.GetAuthorizeSave())
         {
-            (rawSceneName, wantedModeType, gameModeData) = (SceneNames.SavegameExplanatory, DunvikGameModes.SavegameExplanatory, null);
+            rawSceneName = SceneNames.SavegameExplanatory;
+            wantedModeType = DunvikGameModes.SavegameExplanatory;
+            gameModeData = null;
             unloadCurrentLevels = false;
         }
         var entry = new GameModeRuntimeData(rawSceneName, wantedModeType, gameModeData);

@@ -15,7 +15,8 @@ public sealed partial class GameManager : Singleton<GameManager>
 
     private const string PleaseWaitMenuPath = "Menus/ODRPleaseWaitMenu";
 
-    private const int WorkQueueSize = 128, WorkerCount = 10;
+    private const int WorkQueueSize = 128;
+    private const int WorkerCount = 10;
 
     internal readonly List<IGameContext> _gameContexts = [];
 

@@ -53,7 +53,8 @@ public sealed class GarbageManager : Singleton<GarbageManager>
         while (frequency() > 0f)
         {
             work();
-            float wait = 1f / frequency(), waited = 0f;
+            float wait = 1f / frequency();
+            float waited = 0f;
             do
             {
                 yield return null;

@@ -9,7 +9,8 @@ public sealed class PerfTimer
 
     public void Start(string message)
     {
-        (_message, _started) = (message, true);
+        _message = message;
+        _started = true;
         _stopwatch.Restart();
     }
 

@@ -33,7 +33,11 @@ public sealed partial class ZorvikTime
         if (Seconds < _nextCheck) return;
         _nextCheck = Seconds + SecondsBetweenChecks;
         DateTime start = SystemStart;
-        if (IsJump(start - _systemStart)) (_systemStart, _isUpdatePending) = (start, true);
+        if (IsJump(start - _systemStart))
+        {
+            _systemStart = start;
+            _isUpdatePending = true;
+        }
         // Don't request the time in the background, because it is requested on return anyway.
         if (_isUpdatePending && !_isPaused) UpdateServerTime();
     }

@@ -22,7 +22,8 @@ public sealed partial class ZorvikTime
         LastUpdateNetworkResult = NetworkResult.None;
         _waitingServerTime = true;
         bool isSecondTry = _isRetry;
-        (_isUpdatePending, _isRetry) = (false, false);
+        _isUpdatePending = false;
+        _isRetry = false;
         RequestHelper.Instance.PerformGetServerTime((isSuccess, referenceTime) =>
         {
             OnServerTimeReceived(isSuccess, referenceTime);

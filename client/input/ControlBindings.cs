@@ -7,7 +7,8 @@ namespace Zorvik.Inputs;
 /// <summary>Stores the player's controls for driving. Each action has up to two keys and one gamepad control.</summary>
 public static class ControlBindings
 {
-    public const int GamepadSlot = 2, SlotCount = 3;
+    public const int GamepadSlot = 2;
+    public const int SlotCount = 3;
 
     internal const string StoredName = "Controls.";
 
@@ -36,7 +37,10 @@ public static class ControlBindings
     private static int[][]? _codes;
     private static Listeners<Action> _changed;
 
-    static ControlBindings() => GameLoop.Ended += static () => (_codes, _changed) = (null, default);
+    static ControlBindings() => GameLoop.Ended += static () => {
+        _codes = null;
+        _changed = default;
+    };
 
     public static event Action Changed { add => _changed.Add(value); remove => _changed.Remove(value); }
 
@@ -131,7 +135,8 @@ public static class ControlBindings
     private static int[][] Load()
     {
         int[][] codes = new int[_defaults.Max(static line => (int)line.Action) + 1][];
-        HashSet<int> keys = [], controls = [];
+        HashSet<int> keys = [];
+        HashSet<int> controls = [];
         foreach (InputActionType action in Actions)
         {
             if (Read(action) is not { } chosen) continue;

@@ -9,7 +9,10 @@ public static partial class InputManager
     /// <summary>Device id of a player who has no device.</summary>
     private const int NoDevice = 0;
 
-    private static readonly List<InputDevice> _devices = [], _activeDevices = [], _devicesToRemove = [], _devicesToAdd = [];
+    private static readonly List<InputDevice> _devices = [];
+    private static readonly List<InputDevice> _activeDevices = [];
+    private static readonly List<InputDevice> _devicesToRemove = [];
+    private static readonly List<InputDevice> _devicesToAdd = [];
 
     private static InputDevice? _mainDevice;
 
@@ -17,7 +20,8 @@ public static partial class InputManager
     private static InputDevice? _claimedDevice;
 
     private static ulong _lastTouchTick;
-    private static bool _deviceNeeded, _deviceSystemSelectionShown;
+    private static bool _deviceNeeded;
+    private static bool _deviceSystemSelectionShown;
 
     /// <summary>The id of each player's device, in the order of the players. A replacement device gets the same id.</summary>
     private static readonly List<int> _playersDevices = [];
@@ -114,7 +118,9 @@ public static partial class InputManager
     public static void SetMinMaxActiveDevices(int minValue, int maxValue, bool forceShowSystemDevicesSelection)
     {
         if (minValue == MinActiveDevices && maxValue == MaxActiveDevices) return;
-        (MinActiveDevices, MaxActiveDevices, _deviceNeeded) = (minValue, maxValue, false);
+        MinActiveDevices = minValue;
+        MaxActiveDevices = maxValue;
+        _deviceNeeded = false;
         if (!CanUpdateActiveDevices()) return;
         UpdateActiveDevices();
         if (_activeDevices.Count < minValue || forceShowSystemDevicesSelection) ShowSystemDeviceSelection();
@@ -171,7 +177,8 @@ public static partial class InputManager
         RemoveActiveDevices();
         AddActiveDevices();
 
-        InputDevice old = MainDevice, main = ComputeNewMainDevice();
+        InputDevice old = MainDevice;
+        InputDevice main = ComputeNewMainDevice();
         if (ReferenceEquals(old, main)) return;
         _mainDevice = main;
         if (HasOnePlayer) ReassignActionSets(old, main);

@@ -4,8 +4,12 @@ namespace Zorvik.Inputs;
 public static partial class InputManager
 {
     private static Listeners<Action<InputStyle, InputStyle>> _mainInputStyleChanged;
-    private static Listeners<Action<bool>> _deviceAvailabilityChanged, _touchIsActive, _forceGamepadChanged;
-    private static bool _hadDevice, _touchActive = true, _forceGamepadControls = true;
+    private static Listeners<Action<bool>> _deviceAvailabilityChanged;
+    private static Listeners<Action<bool>> _touchIsActive;
+    private static Listeners<Action<bool>> _forceGamepadChanged;
+    private static bool _hadDevice;
+    private static bool _touchActive = true;
+    private static bool _forceGamepadControls = true;
 
     /// <summary>Raised when the manager is set up. A handler that is added later is called in the next update.</summary>
     public static event Action? OnSetup;

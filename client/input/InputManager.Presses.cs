@@ -52,6 +52,7 @@ public static partial class InputManager
     private static void ClearPresses()
     {
         Array.Clear(_consumedPresses);
-        (_consumedUntil, _isPointing) = (0, false);
+        _consumedUntil = 0;
+        _isPointing = false;
     }
 }

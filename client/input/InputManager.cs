@@ -9,7 +9,9 @@ public static partial class InputManager
     private static readonly Dictionary<Type, InputDeviceManager> _deviceManagerTable = [];
     private static readonly List<PlayerActionSet> _playerActionSets = [];
 
-    private static double _initialTime, _currentTime, _lastUpdateTime;
+    private static double _initialTime;
+    private static double _currentTime;
+    private static double _lastUpdateTime;
     private static VersionInfo? _engineVersion;
     private static bool _isUpdating;
 
@@ -49,7 +51,8 @@ public static partial class InputManager
         Logger.Log(Tag, $"Platform: {Platform}");
         _initialTime = _currentTime = _lastUpdateTime = 0;
         CurrentTick = 0;
-        (MinActiveDevices, MaxActiveDevices) = (0, 1);
+        MinActiveDevices = 0;
+        MaxActiveDevices = 1;
         _deviceManagers.Clear();
         _deviceManagerTable.Clear();
         _devices.Clear();
@@ -226,7 +229,9 @@ public static partial class InputManager
         _mainInputStyleChanged = default;
         _deviceAvailabilityChanged = _touchIsActive = _forceGamepadChanged = _pointingChanged = default;
         ClearPresses();
-        (CurrentTick, CurrentMainInputStyle, _forceGamepadControls) = (0, InputStyle.Windows, true);
+        CurrentTick = 0;
+        CurrentMainInputStyle = InputStyle.Windows;
+        _forceGamepadControls = true;
         InvertYAxis = MenuWasPressed = _hadDevice = _deviceNeeded = false;
         _touchActive = true;
         _lastTouchTick = 0;

@@ -3,7 +3,8 @@ namespace Zorvik.Inputs;
 /// <summary>Up to eight keys that are pressed together, stored as indices in <see cref="KeyInfo.KeyList"/>.</summary>
 public readonly struct KeyCombo
 {
-    private const int MaxKeys = 8, BitsPerKey = 8;
+    private const int MaxKeys = 8;
+    private const int BitsPerKey = 8;
 
     private readonly int _size;
     private readonly ulong _data;
@@ -44,7 +45,9 @@ public readonly struct KeyCombo
 /// <summary>A key, or a pair of keys with the same meaning, such as both Shift keys.</summary>
 public readonly record struct KeyInfo(string Name, Key Key, Key OtherKey = Key.None)
 {
-    public const int FirstModifier = 1, FirstSidedModifier = 5, FirstOrdinary = 13;
+    public const int FirstModifier = 1;
+    public const int FirstSidedModifier = 5;
+    public const int FirstOrdinary = 13;
 
     /// <summary>No key, the modifiers, the modifiers of each side, Escape, then all others.</summary>
     public static readonly KeyInfo[] KeyList =

@@ -17,7 +17,10 @@ public abstract class SingletonComponent<T> : Component where T : SingletonCompo
     private static T? instance;
     private static bool hasInstance;
 
-    static SingletonComponent() => GameLoop.Ended += static () => (instance, hasInstance) = (null, false);
+    static SingletonComponent() => GameLoop.Ended += static () => {
+        instance = null;
+        hasInstance = false;
+    };
 
     /// <summary>The singleton. Null if none exists and the game isn't running.</summary>
     public static T? Instance => GetInstance();
@@ -30,7 +33,8 @@ public abstract class SingletonComponent<T> : Component where T : SingletonCompo
             List<T> found = Scenes.FindComponents<T>();
             if (found.Count > 0)
             {
-                (instance, hasInstance) = (found[0], true);
+                instance = found[0];
+                hasInstance = true;
                 if (found.Count > 1)
                 {
                     Log.Warning($"Multiple instances of singleton {typeof(T)} found; destroying all but the first.");
@@ -46,7 +50,8 @@ public abstract class SingletonComponent<T> : Component where T : SingletonCompo
     {
         var holder = new SceneObject(typeof(T).FullName!);
         Log.Info($"Creating instance of singleton: {holder.Name}");
-        (instance, hasInstance) = (holder.AddComponent<T>(), true);
+        instance = holder.AddComponent<T>();
+        hasInstance = true;
     }
 
     /// <summary>Destroys all instances except the singleton.</summary>
@@ -89,7 +94,8 @@ public abstract class SingletonComponent<T> : Component where T : SingletonCompo
             Log.Warning($"Singleton {typeof(T)} has no component in its template {template.Name}");
             component = made.AddComponent<T>();
         }
-        (instance, hasInstance) = (component, true);
+        instance = component;
+        hasInstance = true;
         return true;
     }
 }

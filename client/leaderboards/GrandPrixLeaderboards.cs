@@ -51,7 +51,8 @@ public sealed class KivoRankFieldGPSeason(int nbRounds) : IKivoRankFieldGP
     public override bool SetFromJSON(JSONNode? json)
     {
         if (!base.SetFromJSON(json)) return false;
-        (Round, ExperiencePoints) = (json![Keys.Count.Value].AsInt, json[Keys.Wallet.XP.Value].AsInt);
+        Round = json![Keys.Count.Value].AsInt;
+        ExperiencePoints = json[Keys.Wallet.XP.Value].AsInt;
         return true;
     }
 }
@@ -75,7 +76,8 @@ public sealed class KivoLeaderBoardGPSeason : LeaderBoard<KivoRankFieldGPSeason>
     /// <param name="tier">The only reward tier whose players are listed, or -1 for all players.</param>
     public KivoLeaderBoardGPSeason(int seasonUID, int tier)
     {
-        (SeasonUID, Tier) = (seasonUID, tier);
+        SeasonUID = seasonUID;
+        Tier = tier;
         _nbGPEvents = GPEventManager.FindSeason(seasonUID)?.GPEventDescriptionUIDs.Count ?? 0;
     }
 

@@ -24,8 +24,12 @@ public sealed class KivoRankFieldRace : RankField
     public KivoRankFieldRace(string nickname, string teamName, Color teamColor, float raceTime, float deltaRaceTime, bool hasFinished, bool isPlayer,
         int deltaLapNumber) : base("", nickname, raceTime, "", "", SocialType.Dunvik)
     {
-        (TeamName, TeamColor, _isPlayer) = (teamName, teamColor, isPlayer);
-        (DeltaRaceTime, HasFinished, DeltaLapNumber) = (deltaRaceTime, hasFinished, deltaLapNumber);
+        TeamName = teamName;
+        TeamColor = teamColor;
+        _isPlayer = isPlayer;
+        DeltaRaceTime = deltaRaceTime;
+        HasFinished = hasFinished;
+        DeltaLapNumber = deltaLapNumber;
     }
 
     public string TeamName { get; } = "";

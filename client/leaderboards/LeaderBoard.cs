@@ -42,7 +42,8 @@ public abstract class IKivoRankField : RankField
         if (!base.SetFromJSON(json)) return false;
         if (json![Keys.UID.Value] is { } id) Login = id.AsText;
         Value = json[Keys.Value.Value].AsInt;
-        (Rank, HelmetUID) = (json[Keys.Player.Ranking.Value].AsInt, json[Keys.Player.Helmet.Value].AsInt);
+        Rank = json[Keys.Player.Ranking.Value].AsInt;
+        HelmetUID = json[Keys.Player.Helmet.Value].AsInt;
         return true;
     }
 }

@@ -13,8 +13,12 @@ public class RankField
 
     public RankField(string login, string nickname, float value, string countryCode, string socialID, SocialType socialType)
     {
-        (Login, Nickname, Value, FlagCountryCode) = (login, nickname, value, countryCode);
-        (SocialID, SocialType) = (socialID, socialType);
+        Login = login;
+        Nickname = nickname;
+        Value = value;
+        FlagCountryCode = countryCode;
+        SocialID = socialID;
+        SocialType = socialType;
     }
 
     /// <summary>The player's public ID, never the one for signing in.</summary>
@@ -44,8 +48,13 @@ public class RankField
 
     public virtual void CloneFrom(RankField source)
     {
-        (Login, Value, Nickname, FlagCountryCode) = (source.Login, source.Value, source.Nickname, source.FlagCountryCode);
-        (SocialID, SocialType, HasRank) = (source.SocialID, source.SocialType, source.HasRank);
+        Login = source.Login;
+        Value = source.Value;
+        Nickname = source.Nickname;
+        FlagCountryCode = source.FlagCountryCode;
+        SocialID = source.SocialID;
+        SocialType = source.SocialType;
+        HasRank = source.HasRank;
     }
 
     /// <summary>Copies only the result, not the player.</summary>
@@ -58,7 +67,8 @@ public class RankField
     {
         if (json?[Keys.Value.Value] is not { } value || json[Keys.PlayerNickname.Value] is not { } nickname) return false;
         if (json[Keys.LogAuthLogin.Value] is { } login) Login = login.AsText;
-        (Value, Nickname) = (value.AsFloat, nickname.AsText);
+        Value = value.AsFloat;
+        Nickname = nickname.AsText;
         if (json[Keys.FlagCountryCode.Value] is { } flag) FlagCountryCode = flag.AsText;
         if (json[Keys.SocialId.Value] is { } id) SocialID = id.AsText;
         if (json[Keys.SocialApi.Value] is { } network)
@@ -79,8 +89,13 @@ public class RankField
 
     public virtual void Deserialize(SerializationReader reader)
     {
-        (Login, Value, Nickname, FlagCountryCode) = (reader.ReadString(), reader.ReadSingle(), reader.ReadString(), reader.ReadString());
-        (SocialID, SocialType, HasRank) = (reader.ReadString(), (SocialType)reader.ReadByte(), reader.ReadBoolean());
+        Login = reader.ReadString();
+        Value = reader.ReadSingle();
+        Nickname = reader.ReadString();
+        FlagCountryCode = reader.ReadString();
+        SocialID = reader.ReadString();
+        SocialType = (SocialType)reader.ReadByte();
+        HasRank = reader.ReadBoolean();
     }
 
     /// <summary>Returns whether the source has the type T. Logs an error if it doesn't.</summary>

@@ -5,7 +5,8 @@ namespace Zorvik.Kivo.Leaderboards;
 /// <summary>Formats ranks and times for leaderboards.</summary>
 public static class RankFieldHelpers
 {
-    private const string NoTime = "--:--:--", NoRank = "--";
+    private const string NoTime = "--:--:--";
+    private const string NoRank = "--";
 
     /// <summary>Size of the letters after a rank, relative to its digits.</summary>
     private const float OrdinalSize = 0.66f;

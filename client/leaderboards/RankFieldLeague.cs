@@ -49,9 +49,16 @@ public sealed class RankFieldLeague : RankField
     {
         if (!base.SetFromJSON(json) || json![Keys.League.Value] is not { } league || json[Keys.MaximumPoints.Value] is not { } most
             || json[Keys.Rank.Value] is not { } rank || !Enum.TryParse(league.AsText, ignoreCase: true, out LeagueLevel level) || !Enum.IsDefined(level)) return false;
-        (League, MaximumPointsReached, Rank) = (level, most.AsDouble, rank.AsInt);
+        League = level;
+        MaximumPointsReached = most.AsDouble;
+        Rank = rank.AsInt;
         return true;
     }
 
-    private void CopyResult(RankFieldLeague row) => (League, MaximumPointsReached, Rank) = (row.League, row.MaximumPointsReached, row.Rank);
+    private void CopyResult(RankFieldLeague row)
+    {
+        League = row.League;
+        MaximumPointsReached = row.MaximumPointsReached;
+        Rank = row.Rank;
+    }
 }

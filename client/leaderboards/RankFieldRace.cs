@@ -51,7 +51,8 @@ public class RankFieldRace : RankField
     public override bool SetFromJSON(JSONNode? json)
     {
         if (!base.SetFromJSON(json)) return false;
-        (VehicleID, VehicleIP) = (json![Keys.VehicleID.Value].AsInt, json[Keys.VehicleIP.Value].AsFloat);
+        VehicleID = json![Keys.VehicleID.Value].AsInt;
+        VehicleIP = json[Keys.VehicleIP.Value].AsFloat;
         if (CatalogUIDHelper.ModelsByVehicle.TryGetValue((CatalogVehiclesUID)VehicleID, out int[]? models) && models is [int current, ..]) VehicleID = current;
         return true;
     }
@@ -66,8 +67,14 @@ public class RankFieldRace : RankField
     public override void Deserialize(SerializationReader reader)
     {
         base.Deserialize(reader);
-        (VehicleID, VehicleIP) = (reader.ReadInt32(), reader.ReadSingle());
+        VehicleID = reader.ReadInt32();
+        VehicleIP = reader.ReadSingle();
     }
 
-    private void CopyCar(RankFieldRace row) => (VehicleID, VehicleIP, VehicleProfileId) = (row.VehicleID, row.VehicleIP, row.VehicleProfileId);
+    private void CopyCar(RankFieldRace row)
+    {
+        VehicleID = row.VehicleID;
+        VehicleIP = row.VehicleIP;
+        VehicleProfileId = row.VehicleProfileId;
+    }
 }

@@ -25,7 +25,10 @@ public static class KivoEliteLeaguesTools
     private static (int Year, int Month, string Code) _season = (0, 0, "");
     private static (string Name, int Year, char Separator, string Title) _title = ("", 0, ' ', "");
 
-    static KivoEliteLeaguesTools() => GameLoop.Ended += static () => (_invalidCode, _tierWithoutPack) = (null, null);
+    static KivoEliteLeaguesTools() => GameLoop.Ended += static () => {
+        _invalidCode = null;
+        _tierWithoutPack = null;
+    };
 
     private static DateTime Now => SeasonalManager.GetSeasonalUTCNow();
 
@@ -38,7 +41,8 @@ public static class KivoEliteLeaguesTools
     /// <inheritdoc cref="EliteSeasons.GetSeasonPartitionCode"/>
     public static string GetSeasonPartitionCode()
     {
-        DateTime now = Now, month = EliteSeasons.GetCurrentSeasonMonth(now);
+        DateTime now = Now;
+        DateTime month = EliteSeasons.GetCurrentSeasonMonth(now);
         if ((_season.Year, _season.Month) != (month.Year, month.Month)) _season = (month.Year, month.Month, EliteSeasons.GetSeasonPartitionCode(now));
         return _season.Code;
     }

@@ -7,8 +7,13 @@ namespace Zorvik.UI;
 [Storable]
 public sealed class LeagueUIData
 {
-    [Authored(Optional = true)] internal Sprite? _leagueSpriteBig, _leagueSpriteSmall, _leagueButtonSprite, _leagueButtonPressedSprite, _leagueBackgroundImage;
-    [Authored] internal LocalizedString _leagueLocalizedString = new(), _leagueShortLocalizedString = new();
+    [Authored(Optional = true)] internal Sprite? _leagueSpriteBig;
+    [Authored(Optional = true)] internal Sprite? _leagueSpriteSmall;
+    [Authored(Optional = true)] internal Sprite? _leagueButtonSprite;
+    [Authored(Optional = true)] internal Sprite? _leagueButtonPressedSprite;
+    [Authored(Optional = true)] internal Sprite? _leagueBackgroundImage;
+    [Authored] internal LocalizedString _leagueLocalizedString = new();
+    [Authored] internal LocalizedString _leagueShortLocalizedString = new();
 
     /// <summary>Text style for the names of its players. Empty for none.</summary>
     [Authored] internal string _leagueTextStyle = "";

@@ -15,7 +15,8 @@ public static class KivoNameTools
         get
         {
             if (_shuffleBag.Count == 0) _shuffleBag.AddRange(Enumerable.Range(0, Names.Length));
-            int place = SharedRandom.Range(0, _shuffleBag.Count), index = _shuffleBag[place];
+            int place = SharedRandom.Range(0, _shuffleBag.Count);
+            int index = _shuffleBag[place];
             _shuffleBag.RemoveAt(place);
             return index;
         }

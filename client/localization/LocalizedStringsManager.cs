@@ -58,7 +58,8 @@ public sealed class LocalizedStringsManager : TrueSingleton<LocalizedStringsMana
 
     public void EndSampling()
     {
-        int count = Count, dropped = _profilingStartCount - count;
+        int count = Count;
+        int dropped = _profilingStartCount - count;
         if (dropped >= 1)
             Logger.Log(nameof(LocalizedStringsManager), $" - Cleared {dropped} string(s), ({count} remaining).");
     }

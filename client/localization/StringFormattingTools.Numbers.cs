@@ -9,8 +9,10 @@ public static partial class StringFormattingTools
     /// <summary>Floats below this value fit into a decimal.</summary>
     private const float MaxExactValue = 1e28f;
 
-    private static NumberFormatInfo? _dotThousandPointSeparator, _dotThousandSeparator;
-    private static CultureInfo? _pointCulture, _separatorCulture;
+    private static NumberFormatInfo? _dotThousandPointSeparator;
+    private static NumberFormatInfo? _dotThousandSeparator;
+    private static CultureInfo? _pointCulture;
+    private static CultureInfo? _separatorCulture;
     private static string? _separatorLanguage;
 
     /// <summary>Formats a number with the thousands separator of the selected language.</summary>
@@ -73,7 +75,8 @@ public static partial class StringFormattingTools
         string? language = LanguageManager.HasInstance ? LanguageManager.Instance.SelectedLanguageCode : null;
         if (_dotThousandSeparator is not null && language == _separatorLanguage
             && (language is not null || ReferenceEquals(_separatorCulture, CultureInfo.CurrentCulture))) return _dotThousandSeparator;
-        (_separatorLanguage, _separatorCulture) = (language, language is null ? CultureInfo.CurrentCulture : LanguageManager.FindSpecificCulture(language));
+        _separatorLanguage = language;
+        _separatorCulture = language is null ? CultureInfo.CurrentCulture : LanguageManager.FindSpecificCulture(language);
         return _dotThousandSeparator = WithoutDecimals(_separatorCulture);
     }
 

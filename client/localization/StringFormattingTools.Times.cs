@@ -80,7 +80,10 @@ public static partial class StringFormattingTools
 
     private static ReadOnlySpan<char> WriteCountdown(TimeSpan left, bool forceFull)
     {
-        int hours = (int)left.TotalHours, minutes = left.Minutes, seconds = left.Seconds, length;
+        int hours = (int)left.TotalHours;
+        int minutes = left.Minutes;
+        int seconds = left.Seconds;
+        int length;
         if (hours > 0 || forceFull) _countdown.AsSpan().TryWrite($"{hours:D2}:{minutes:D2}:{seconds:D2}", out length);
         else if (minutes > 0) _countdown.AsSpan().TryWrite($"{minutes:D2}:{seconds:D2}", out length);
         else _countdown.AsSpan().TryWrite($"{seconds:D2}", out length);

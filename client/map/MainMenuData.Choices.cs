@@ -27,7 +27,11 @@ public sealed partial class MainMenuData
         /// </summary>
         internal void AssignDevice(InputDevice device)
         {
-            if (device != _inputdevice) (_inputdevice, _hasSubstituteKeys) = (device, device is KeyboardInputDevice { IsReplacement: true });
+            if (device != _inputdevice)
+            {
+                _inputdevice = device;
+                _hasSubstituteKeys = device is KeyboardInputDevice { IsReplacement: true };
+            }
         }
     }
 

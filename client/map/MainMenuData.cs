@@ -28,10 +28,14 @@ public sealed partial class MainMenuData : IGameModeData
         MultiplayerCategoryConfiguration? configurationChosen, RaceSettings? settingsChosen, ChampionshipRanking?[]? championshipRankings,
         QuorVehicleProfile[]? vehiclesAvailable, DefaultPanel defaultPanel)
     {
-        (_playerInformations, _controlsChosen) = (playerInformations?.ToArray(), controlsChosen?.ToArray());
+        _playerInformations = playerInformations?.ToArray();
+        _controlsChosen = controlsChosen?.ToArray();
         _championshipRankings = championshipRankings?.ToArray();
-        (CategoriesChosen, AvailableVehicles) = (categoriesChosen?.ToArray(), vehiclesAvailable?.ToArray());
-        (ConfigurationChosen, SettingsChosen, DefaultPanelType) = (configurationChosen, settingsChosen, defaultPanel);
+        CategoriesChosen = categoriesChosen?.ToArray();
+        AvailableVehicles = vehiclesAvailable?.ToArray();
+        ConfigurationChosen = configurationChosen;
+        SettingsChosen = settingsChosen;
+        DefaultPanelType = defaultPanel;
     }
 
     /// <summary>The active players, in the order in which they joined.</summary>
@@ -86,7 +90,9 @@ public sealed partial class MainMenuData : IGameModeData
     {
         foreach (ChampionshipRanking? line in _championshipRankings ?? []) line?.Delete();
         Array.Clear(_championshipRankings ?? []);
-        (_championshipRankings, RunningChampionship, ChampionshipRacesDone) = (null, null, 0);
+        _championshipRankings = null;
+        RunningChampionship = null;
+        ChampionshipRacesDone = 0;
     }
 
     /// <summary>
@@ -161,8 +167,12 @@ public sealed partial class MainMenuData : IGameModeData
     {
         foreach (Array? list in (ReadOnlySpan<Array?>)[_playerInformations, _controlsChosen, _championshipRankings])
             if (list is not null) Array.Clear(list);
-        (_playerInformations, _controlsChosen, _championshipRankings) = (null, null, null);
-        (ConfigurationChosen, RunningChampionship, SettingsChosen) = (null, null, null);
+        _playerInformations = null;
+        _controlsChosen = null;
+        _championshipRankings = null;
+        ConfigurationChosen = null;
+        RunningChampionship = null;
+        SettingsChosen = null;
     }
 
     /// <summary>Returns the mode for the number of active players, or Count if there are none.</summary>

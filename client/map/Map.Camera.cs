@@ -8,8 +8,10 @@ namespace Map;
 // The camera's position, now and when the player returns to the map.
 public sealed partial class Map
 {
-    public static readonly string LastChampionshipSoloKey = "MapLastChampionshipSoloClicked", LastChampionshipPvPKey = "MapLastChampionshipPvPClicked";
-    public static readonly string LastChampionshipKey = "MapLastChampionshipClicked", LastCarEventKey = "MapLastCarEventClicked";
+    public static readonly string LastChampionshipSoloKey = "MapLastChampionshipSoloClicked";
+    public static readonly string LastChampionshipPvPKey = "MapLastChampionshipPvPClicked";
+    public static readonly string LastChampionshipKey = "MapLastChampionshipClicked";
+    public static readonly string LastCarEventKey = "MapLastCarEventClicked";
 
     /// <summary>The event of the race that is being launched.</summary>
     private Event? _eventToSave;
@@ -70,7 +72,8 @@ public sealed partial class Map
         int target = selected?.UniqueID ?? -1;
         MapInfo.MapInfoType kind = selected?.Type ?? MapInfo.MapInfoType.Race;
         int championship = _eventToSave?.UniqueID ?? (selected is { Type: MapInfo.MapInfoType.Race, UsedEvent: { } own } ? own.UniqueID : -1);
-        bool isPvP = _eventToSave is not null ? _eventToSave is EventPvP : selected?.IsPvP == true, isWritten = _eventToSave is not null || selected is not null;
+        bool isPvP = _eventToSave is not null ? _eventToSave is EventPvP : selected?.IsPvP == true;
+        bool isWritten = _eventToSave is not null || selected is not null;
         _eventToSave = null;
         if (!isWritten || QuorPlayerProgressionHelper.GetProfile() is null) return;
 

@@ -32,7 +32,8 @@ public sealed partial class Map
         while (MapInfoList.Find(IsNewZone) is { } zone)
         {
             _isDiscoverySkipped = false;
-            (Vector3 from, float distance) = (_cameraFreeRoam.GetCurrentlyAimedPoint(), _cameraFreeRoam.CurrentDistance);
+            Vector3 from = _cameraFreeRoam.GetCurrentlyAimedPoint();
+            float distance = _cameraFreeRoam.CurrentDistance;
             yield return Wait(_mapParameters.DiscoverZoneDelayBeforeCameraIn);
             CameraTravelManager!.MoveCamera(zone.Transform.Position, _mapParameters.TravelCamNewZoneEndDistance, _mapParameters.DiscoverZoneCameraInDuration,
                 CameraNewZone ?? _cameraTravel, forcedCameraTransform: null);
@@ -42,7 +43,10 @@ public sealed partial class Map
             yield return Wait(_mapParameters.DiscoverZoneDelayBeforePopBegin);
             foreach (MapInfo place in zone.Childrens ?? [])
             {
-                (place.IsDiscovered, place.IsZoneDiscovered, place.NoInteraction, place.CanBeVisible) = (true, true, false, true);
+                place.IsDiscovered = true;
+                place.IsZoneDiscovered = true;
+                place.NoInteraction = false;
+                place.CanBeVisible = true;
                 IconVisibility!.ShowIcon(place, enable: true);
                 IconVisibility.ApplyVisibility(force: true);
                 if (place.DaridIcon is { } icon) StartRoutine(PopUp(icon));
@@ -90,7 +94,8 @@ public sealed partial class Map
         float duration = _mapParameters.DiscoverZonePopScaleDuration;
         for (float time = 0f; sign != null && time < duration; time += Clock.FrameTime)
         {
-            float part = time / duration, scale = _mapParameters.DiscoverZonePopScaleCurve.Evaluate(part);
+            float part = time / duration;
+            float scale = _mapParameters.DiscoverZonePopScaleCurve.Evaluate(part);
             // Scales the icon above its final size and back.
             sign.LocalScale = Vector3.One * (part < 0.6f ? Maths.Lerp(_mapParameters.DiscoverZonePopScaleBegin, _mapParameters.DiscoverZonePopScaleEnd, scale / 0.6f)
                 : Maths.Lerp(_mapParameters.DiscoverZonePopScaleEnd, 1f, (part - 0.6f) / 0.4f));

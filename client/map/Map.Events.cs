@@ -113,7 +113,8 @@ public sealed partial class Map
     private void Replace(Predicate<MapInfo> isFormer, Action<List<MapInfo>> add)
     {
         if (!_canUpdate || IconVisibility is not { } icons) return;
-        List<MapInfo> former = MapInfoList.FindAll(isFormer), today = [];
+        List<MapInfo> former = MapInfoList.FindAll(isFormer);
+        List<MapInfo> today = [];
         MapInfoList.RemoveAll(former.Contains);
         foreach (MapInfo place in former) UpdateEverySecondEvent -= place.OnUpdateEverySecond;
         RemoveDaridIconAndMapInfos(former);

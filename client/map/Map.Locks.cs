@@ -9,7 +9,9 @@ namespace Map;
 // Locks by which menus, camera travels and tutorials restrict input on the map.
 public sealed partial class Map
 {
-    private readonly Preventer<object> _lockTouchPreventer = new(), _lockPinchPreventer = new(), _lockClickMapInfoPreventer = new();
+    private readonly Preventer<object> _lockTouchPreventer = new();
+    private readonly Preventer<object> _lockPinchPreventer = new();
+    private readonly Preventer<object> _lockClickMapInfoPreventer = new();
     private readonly Preventer<MapInfo> _onlyAllowedMapInfo = new();
     private readonly List<Func<MapInfo, bool>> _customBehaviorClickIconFunctions = [];
     private bool _tmpPaused;
@@ -72,7 +74,11 @@ public sealed partial class Map
     public void OnTouch(Vector2 position, Vector2 motion, TouchPhase phase)
     {
         if (phase == TouchPhase.Moved && _lockTouchPreventer.IsEmpty()) MenuContext.MenuContextManager.OnSlide();
-        if (phase == TouchPhase.Began) (_touchedIcon, _touchPosition) = (DaridIconMenu?.FindNameUnder(position), position);
+        if (phase == TouchPhase.Began)
+        {
+            _touchedIcon = DaridIconMenu?.FindNameUnder(position);
+            _touchPosition = position;
+        }
         // Dragging a label moves the map and doesn't press the label.
         else if (phase == TouchPhase.Ended && EventSystem.Current is { } events && Vector2.Distance(position, _touchPosition) <= events.DragThreshold
             && _touchedIcon is { ButtonNormal: { } button } && _touchedIcon != null) button.OnSubmit(new EventData(events));

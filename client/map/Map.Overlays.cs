@@ -8,7 +8,8 @@ namespace Map;
 // Overlays of the map: news of a zone, congratulations, and the trails between championships.
 public sealed partial class Map
 {
-    internal const string NewStuffMenuPath = "UI/Map/NewStuff", CongratsMenuPath = "UI/Map/Congrats";
+    internal const string NewStuffMenuPath = "UI/Map/NewStuff";
+    internal const string CongratsMenuPath = "UI/Map/Congrats";
 
     /// <summary>Sorting order that draws the trails above the clouds.</summary>
     private const int PathOrder = 1;
@@ -162,6 +163,7 @@ public sealed partial class Map
     {
         _newStuffMenuContainer?.Delete();
         _congratsMenuContainer?.Delete();
-        (_newStuffMenuContainer, _congratsMenuContainer) = (null, null);
+        _newStuffMenuContainer = null;
+        _congratsMenuContainer = null;
     }
 }

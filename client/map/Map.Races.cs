@@ -31,7 +31,9 @@ public sealed partial class Map
 
     public void OnStartRaceButtonClicked(QuorVehicleProfile? vehicle, Event contest, Race race, bool practice, RaceModeModifier modifier)
     {
-        (_startRaceVehicleProfile, _startRacePracticeMode, _startRaceModifier) = (vehicle, practice, modifier);
+        _startRaceVehicleProfile = vehicle;
+        _startRacePracticeMode = practice;
+        _startRaceModifier = modifier;
         _tryStartRaceEvent.Alive?.Invoke(contest, race);
         DownloadableDataProgressionManager.DownloadDataTagsFromIRaceHelper(race, GetLevelName(race), null!, OnDownloadRaceElementsFinished);
     }
@@ -54,7 +56,8 @@ public sealed partial class Map
             return;
         }
         // Events of the league aren't on the map, but the menu has their dates.
-        bool isTimed = contest.AsTimeEvent() is not null, isOver = place?.IsFinished() ?? ChooseRaceMenu?.IsRaceFinished() == true;
+        bool isTimed = contest.AsTimeEvent() is not null;
+        bool isOver = place?.IsFinished() ?? ChooseRaceMenu?.IsRaceFinished() == true;
         if (!CanLaunch(race))
         {
             MapTipsHelper.Queue("CHOOSERACE_NORACE");

@@ -71,7 +71,8 @@ public sealed partial class Map
             reward.DestroyDaridIcon();
             Destroy(reward.SceneObject);
         }
-        (championship.IsComplete, championship.RewardIcon) = (true, null);
+        championship.IsComplete = true;
+        championship.RewardIcon = null;
         if (championship.DaridIcon is not UIMapDaridIconChampionship icon) return;
         icon.SetButtonComplete();
         icon.DisableSoloCompleteFader();

@@ -16,7 +16,9 @@ public sealed partial class Map
             _discovering = null;
             RemoveAllInteractionPreventers(this);
         }
-        (_startRaceVehicleProfile, LeagueDecor, LeagueBundleRef) = (null, null, null);
+        _startRaceVehicleProfile = null;
+        LeagueDecor = null;
+        LeagueBundleRef = null;
         StopRewards();
         StopChallenges();
         StopPaths();
@@ -35,10 +37,15 @@ public sealed partial class Map
         CursorDaridIconSelector?.UninitForGameModeStop();
         CursorNavigator?.UnInitAtGameModeStop();
         if (QuorPlayerProgressionHelper.GetProfile() is { } player)
-            (player.AnimCompleteRewardsEventID, player.AnimStarRaceStars, player.AnimStarRaceID) = (0, 0, 0);
+        {
+            player.AnimCompleteRewardsEventID = 0;
+            player.AnimStarRaceStars = 0;
+            player.AnimStarRaceID = 0;
+        }
         DeletePreventers();
         if (MenuContextContainer.HasInstance && MenuContext.MenuContextManager is MenuContextManagerMap contexts) contexts.RemoveAll();
-        (SelectedMapInfo, CurrentEventBoard) = (null, null);
+        SelectedMapInfo = null;
+        CurrentEventBoard = null;
         RemoveListeners();
         IconVisibility?.Delete();
         IconVisibility = null;
@@ -50,7 +57,8 @@ public sealed partial class Map
         base.OnGameModePostStop();
         if (CameraFreeRoam is not null && CameraManager.TryGetInstance is { TopCamera: not null } cameras) cameras.PopCamera(CameraTransition.Interpolation_UpdateTarget);
         CameraTravelManager?.Delete();
-        (CameraTravelManager, Current) = (null, null);
+        CameraTravelManager = null;
+        Current = null;
     }
 
     private static void RemoveDaridIconAndMapInfos(List<MapInfo> list)
@@ -74,9 +82,16 @@ public sealed partial class Map
     /// <summary>Removes the map's listeners, except those of <see cref="RankingBoardRetrieved"/>.</summary>
     private void RemoveListeners()
     {
-        (_gameModeStartedEvent, _updateEverySecondEvent, _preventerChanged) = (default, default, default);
-        (_tryStartRaceEvent, _startRaceEvent, _flashEventAddedEvent, _zoneUnlockFinishedEvent) = (default, default, default, default);
-        (_newStuffMenuInitializedEvent, _congratsMenuInitializedEvent, _championshipTrailAnimFinishedEvent) = (default, default, default);
+        _gameModeStartedEvent = default;
+        _updateEverySecondEvent = default;
+        _preventerChanged = default;
+        _tryStartRaceEvent = default;
+        _startRaceEvent = default;
+        _flashEventAddedEvent = default;
+        _zoneUnlockFinishedEvent = default;
+        _newStuffMenuInitializedEvent = default;
+        _congratsMenuInitializedEvent = default;
+        _championshipTrailAnimFinishedEvent = default;
         _customBehaviorClickIconFunctions.Clear();
     }
 }

@@ -13,7 +13,8 @@ public sealed partial class Map : IGameMode
 {
     private const float Second = 1f;
 
-    [Authored(Optional = true)] internal Transform? _decorRoot, _decorRotatedRoot;
+    [Authored(Optional = true)] internal Transform? _decorRoot;
+    [Authored(Optional = true)] internal Transform? _decorRotatedRoot;
     [Authored(Optional = true)] internal MapClouds? _mapClouds;
     [Authored] internal CameraFreeRoam _cameraFreeRoam = null!;
 
@@ -21,7 +22,9 @@ public sealed partial class Map : IGameMode
     [Authored] internal CameraTravelParabolic _cameraTravel = null!;
 
     // Cameras that zoom out when the map opens, and that fly to a zone that was just unlocked.
-    [Authored(Optional = true)] internal CameraTravelParabolic? _cameraDezoom, _cameraNewZone;
+    [Authored(Optional = true)] internal CameraTravelParabolic? _cameraDezoom;
+    [Authored(Optional = true)] internal CameraTravelParabolic? _cameraNewZone;
+
     [Authored(Optional = true)] internal UIChampionshipMenu? _championshipMenu;
     [Authored(Optional = true)] internal UIChooseRaceMenu? _chooseRaceMenu;
     [Authored] internal UIMapDaridIconMenu _daridIconMenu = null!;
@@ -38,17 +41,23 @@ public sealed partial class Map : IGameMode
     [Authored] internal MapParameters _mapParameters = null!;
     [Authored(Optional = true)] internal MeshCollider? _colliderForCamera;
     [Authored(Optional = true)] internal Transform? _sceneLight;
-    [Authored(Optional = true)] internal SoundClip? _soundIconPop, _soundZoneUnlock;
+    [Authored(Optional = true)] internal SoundClip? _soundIconPop;
+    [Authored(Optional = true)] internal SoundClip? _soundZoneUnlock;
 
     /// <summary>Template for trails between championships.</summary>
     [Authored(Optional = true)] internal Trail? _championshipPathTemplate;
     [Authored(Optional = true)] internal CursorNavigator? _cursorNavigator;
     [Authored(Optional = true)] internal CursorDaridIconSelector? _cursorDaridIconSelector;
 
-    private readonly List<MapInfo> _allChampSoloList = [], _champSoloList = [], _challengeMapInfoList = [];
-    private bool _canUpdate, _isViewSet, _isChallengeSetupDisplayed;
+    private readonly List<MapInfo> _allChampSoloList = [];
+    private readonly List<MapInfo> _champSoloList = [];
+    private readonly List<MapInfo> _challengeMapInfoList = [];
+    private bool _canUpdate;
+    private bool _isViewSet;
+    private bool _isChallengeSetupDisplayed;
     private float _secondsToUpdate;
-    private Listeners<Action> _gameModeStartedEvent, _updateEverySecondEvent;
+    private Listeners<Action> _gameModeStartedEvent;
+    private Listeners<Action> _updateEverySecondEvent;
 
     static Map() => GameLoop.Ended += static () => Current = null;
 
@@ -149,7 +158,9 @@ public sealed partial class Map : IGameMode
     protected override void OnGameModePreStart(QueuedAsyncOperations gameModeRequiredOperations)
     {
         base.OnGameModePreStart(gameModeRequiredOperations);
-        (Current, _canUpdate, _isViewSet) = (this, false, false);
+        Current = this;
+        _canUpdate = false;
+        _isViewSet = false;
         // The career is loaded when the map opens for the first time.
         GameManager.Instance.GetGameContext<IPlayerProfileGameContext>()?.OpenCareer();
         if (QuorPlayerProgressionHelper.GetProfile() is { } player) QuorPlayerProgressionHelper.UnlockZonesByStars(player);

@@ -28,12 +28,26 @@ public static class MapCamTravelAtInit
     /// <summary>Whether the league's menu opens with the map.</summary>
     public static bool MenuLeague { get; set; }
 
-    public static void Set(MapInfo.MapInfoType iconType, int targetId, int eventId, bool isPvP) =>
-        (GameStart, Enabled, IconType, TargetID, EventId, IsPvP) = (false, true, iconType, targetId, eventId, isPvP);
+    public static void Set(MapInfo.MapInfoType iconType, int targetId, int eventId, bool isPvP)
+    {
+        GameStart = false;
+        Enabled = true;
+        IconType = iconType;
+        TargetID = targetId;
+        EventId = eventId;
+        IsPvP = isPvP;
+    }
 
     private static void Reset()
     {
-        (Enabled, EventId, TargetID, IconType, IsPvP) = (false, -1, -1, MapInfo.MapInfoType.None, false);
-        (RacePreviousStars, GameStart, ZeppelinPosition, MenuLeague) = (0, true, Vector3.Zero, false);
+        Enabled = false;
+        EventId = -1;
+        TargetID = -1;
+        IconType = MapInfo.MapInfoType.None;
+        IsPvP = false;
+        RacePreviousStars = 0;
+        GameStart = true;
+        ZeppelinPosition = Vector3.Zero;
+        MenuLeague = false;
     }
 }

@@ -97,7 +97,8 @@ public static class MapIconToFocusHelper
     /// <summary>Finds the next race of the championship, if the race that the player comes from had no stars before and has some now.</summary>
     private static (MapInfo? Event, MapInfo? Target) FindNextRace(Map map)
     {
-        (int championship, int race) = (MapCamTravelAtInit.EventId, MapCamTravelAtInit.TargetID);
+        int championship = MapCamTravelAtInit.EventId;
+        int race = MapCamTravelAtInit.TargetID;
         if (MapCamTravelAtInit.IconType != MapInfo.MapInfoType.Race || MapCamTravelAtInit.IsPvP || MapCamTravelAtInit.RacePreviousStars != 0
             || championship <= 0 || race <= 0
             || QuorPlayerProgressionHelper.GetRaceStars(championship, race) <= 0

@@ -168,7 +168,14 @@ public sealed partial class MapInfo : Component
         NextInfos.Clear();
         RemoveLines();
         DestroyDaridIcon();
-        (PoolSystem, CarDesc, RewardIcon, CustomData, UsedEvent, Map, UsedElement, UsedRace) = (null, null, null, null, null, null, null, null);
+        PoolSystem = null;
+        CarDesc = null;
+        RewardIcon = null;
+        CustomData = null;
+        UsedEvent = null;
+        Map = null;
+        UsedElement = null;
+        UsedRace = null;
         _lockForAnimPreventer.Clear();
         SeasonalAgent = null;
     }

@@ -58,7 +58,8 @@ public sealed class MapEventOperation : IAsyncOperation
 public sealed class MapGetRewardOperation : IAsyncOperation
 {
     private readonly IQuorLightErrorHandler? _errors = GameManager.TryGetInstance?.GetGameContext<QuorErrorGameContext>()?.LightErrorHandler;
-    private bool _reponse, _networkError;
+    private bool _reponse;
+    private bool _networkError;
 
     public MapGetRewardOperation()
     {
@@ -89,17 +90,24 @@ public sealed class MapDecorLeagueOperation(Map map) : IAsyncOperation
 {
     internal const string Folder = "Map/Decor/League";
 
-    private const string _lockedBundlePath = $"{Folder}/Locked", _animatedBundlePath = $"{Folder}/Animated", _unlockedBundlePath = $"{Folder}/Unlocked";
+    private const string _lockedBundlePath = $"{Folder}/Locked";
+    private const string _animatedBundlePath = $"{Folder}/Animated";
+    private const string _unlockedBundlePath = $"{Folder}/Unlocked";
 
     private Map? _map = map;
-    private bool _mustStop, _animatedLeague;
+    private bool _mustStop;
+    private bool _animatedLeague;
 
     /// <summary>
     /// Selects the landmark that starts as a building site and is completed by an animation. Has no effect while the league is locked.
     /// </summary>
     public void EnableAnimation() => _animatedLeague = true;
 
-    public void Destroy() => (_mustStop, _map) = (true, null);
+    public void Destroy()
+    {
+        _mustStop = true;
+        _map = null;
+    }
 
     public override IEnumerator OnExecute()
     {

@@ -6,22 +6,34 @@ public sealed class MapParameters : DataAsset
     // Clouds.
     [Authored] internal float _cloudDefaultFadeDuration = 1f;
     [Authored] internal AnimationCurve _cloudFadeCurve = new();
-    [Authored] internal float _cloudHighlightFadeDuration = 1f, _cloudHighlightMaxDuration = 5f, _cloudHighlightMoveDistance;
+    [Authored] internal float _cloudHighlightFadeDuration = 1f;
+    [Authored] internal float _cloudHighlightMaxDuration = 5f;
+    [Authored] internal float _cloudHighlightMoveDistance;
     [Authored] internal Color _cloudHighlightColor;
     [Authored] internal float _cloudHighlightMinHoldDuration = 0.3f;
 
     // Discovery of a zone.
-    [Authored] internal float _discoverZoneDelayBeforeCameraIn = 0.9f, _discoverZoneCameraInDuration = 1.5f, _discoverZoneCloudFadeDuration = 1f;
+    [Authored] internal float _discoverZoneDelayBeforeCameraIn = 0.9f;
+    [Authored] internal float _discoverZoneCameraInDuration = 1.5f;
+    [Authored] internal float _discoverZoneCloudFadeDuration = 1f;
+
     // Stored; nothing reads _discoverZoneDelayTextFx.
-    [Authored] internal float _discoverZoneDelayTextFx = 1.5f, _discoverZoneDelayBeforePopBegin = 2.5f, _discoverZoneDelayBeforeMenu = 0.5f;
+    [Authored] internal float _discoverZoneDelayTextFx = 1.5f;
+    [Authored] internal float _discoverZoneDelayBeforePopBegin = 2.5f;
+    [Authored] internal float _discoverZoneDelayBeforeMenu = 0.5f;
+
     [Authored] internal float _discoverZonePopIntervalDuration = 0.5f, _discoverZonePopFadeDuration = 0.8f; // Stored; nothing reads _discoverZonePopFadeDuration.
     [Authored] internal AnimationCurve _discoverZonePopScaleCurve = new();
-    [Authored] internal float _discoverZonePopScaleBegin = 0.5f, _discoverZonePopScaleEnd = 1.2f, _discoverZonePopScaleDuration = 0.8f;
-    [Authored] internal float _discoverZoneDelayCameraOut = 0.5f, _discoverZoneCameraOutDuration = 1.5f;
+    [Authored] internal float _discoverZonePopScaleBegin = 0.5f;
+    [Authored] internal float _discoverZonePopScaleEnd = 1.2f;
+    [Authored] internal float _discoverZonePopScaleDuration = 0.8f;
+    [Authored] internal float _discoverZoneDelayCameraOut = 0.5f;
+    [Authored] internal float _discoverZoneCameraOutDuration = 1.5f;
 
     /// <summary>When the map opens, the camera zooms out from this distance to <see cref="_initCamEndDistance"/>.</summary>
     [Authored] internal float _initCamStartDistance = 4f;
-    [Authored] internal float _initCamEndDistance = 9f, _initCamTravelTime = 1f;
+    [Authored] internal float _initCamEndDistance = 9f;
+    [Authored] internal float _initCamTravelTime = 1f;
 
     /// <summary>
     /// When the map opens, the camera zooms out from one place and then flies to another. If the two are at least this far apart, it shows the second
@@ -30,8 +42,13 @@ public sealed class MapParameters : DataAsset
     [Authored] internal float _initCamMinDistanceForCut = 50f;
 
     // The camera's distance at the end of a travel.
-    [Authored] internal float _travelCamGenericEndDistance = 40f, _travelCamRaceEndDistance = 40f, _travelCamDailyEventEndDistance = 20f;
-    [Authored] internal float _travelCamChampionshipEndDistance = 40f, _travelCamLateTravelEndDistance = 40f, _travelCamNewZoneEndDistance = 70f;
+    [Authored] internal float _travelCamGenericEndDistance = 40f;
+    [Authored] internal float _travelCamRaceEndDistance = 40f;
+    [Authored] internal float _travelCamDailyEventEndDistance = 20f;
+
+    [Authored] internal float _travelCamChampionshipEndDistance = 40f;
+    [Authored] internal float _travelCamLateTravelEndDistance = 40f;
+    [Authored] internal float _travelCamNewZoneEndDistance = 70f;
     [Authored] internal float _travelCamRaceZOffset = 10f; // Stored; nothing reads it.
     [Authored] internal float _travelCamDuration = 3f;
     [Authored] internal float _travelCamPadRatio = 0.5f; // Stored; nothing reads it.
@@ -56,7 +73,9 @@ public sealed class MapParameters : DataAsset
     [Authored] internal Vector3 _defautCameraInitPosition = new(-59.29f, 1.12f, -44f);
 
     // Rules that select the place where the map opens, and the place to which the camera flies next. The first rule that finds a place is used.
-    [Authored] internal List<MapIconToFocusHelper.IconToFocus> _dezoomIconList = [], _lateTravelDefaultList = [];
+    [Authored] internal List<MapIconToFocusHelper.IconToFocus> _dezoomIconList = [];
+    [Authored] internal List<MapIconToFocusHelper.IconToFocus> _lateTravelDefaultList = [];
+
     [Authored] internal List<IconToFocusForComeFrom> _lateTravelSpecificList = [];
 
     public float CloudDefaultFadeDuration { get => _cloudDefaultFadeDuration; set => _cloudDefaultFadeDuration = value; }

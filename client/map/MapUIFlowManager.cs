@@ -49,7 +49,8 @@ public sealed class MapUIFlowManager : BaseUIFlowManager<MenuContextManagerMap>
             if (!catalog.ContainsEvent(MapCamTravelAtInit.EventId) || catalog.FindEvent(MapCamTravelAtInit.EventId) is not EventRanked
                 || LeagueManager.TryGetInstance is not { } league) return;
             league.DisplayLeagueMenuAtStart(MapCamTravelAtInit.EventId);
-            (MapCamTravelAtInit.MenuLeague, MapCamTravelAtInit.EventId) = (false, 0);
+            MapCamTravelAtInit.MenuLeague = false;
+            MapCamTravelAtInit.EventId = 0;
         }
         else if (MapCamTravelAtInit.MenuLeague)
         {

@@ -86,7 +86,9 @@ public static partial class MapUtils
     /// <summary>Shows a championship above the clouds of its locked zone.</summary>
     public static void SetChampionshipLockedByZoneOverClouds(MapInfo info, List<MapInfo> mapInfoList)
     {
-        (info.IsVisibleOverClouds, info.IsLocked, info.CanBeVisible) = (true, true, true);
+        info.IsVisibleOverClouds = true;
+        info.IsLocked = true;
+        info.CanBeVisible = true;
         info.DaridIcon?.UpdateSprites();
         mapInfoList.Find(zone => zone.Type == MapInfo.MapInfoType.LockedZone && zone.Childrens?.Contains(info) == true)?.Childrens!.Remove(info);
         mapInfoList.Add(info);
@@ -108,7 +110,8 @@ public static partial class MapUtils
     /// <summary>Returns where to aim the camera, so that a place appears at <paramref name="targetRect"/> on the screen.</summary>
     public static Vector3 GetCameraTargetConfortPosition(MapInfo mapInfo, CameraFreeRoam cam, UiRect targetRect, CanvasScaler canvasScaler, float endDistance)
     {
-        (Vector3 aimed, float distance) = (cam.GetCurrentlyAimedPoint(), cam.CurrentDistance);
+        Vector3 aimed = cam.GetCurrentlyAimedPoint();
+        float distance = cam.CurrentDistance;
         Vector3 place = mapInfo.Transform.Position;
         cam.AimAt(place, endDistance, travelDuration: 0f);
         var centre = (Vector2)targetRect.LocalPosition / canvasScaler.ReferenceResolution + new Vector2(0.5f, 0.5f);
@@ -128,14 +131,16 @@ public static partial class MapUtils
 
     public static bool GetCameraFreeRoamPositionForDailyEvent(Map map, MapInfo? dailyInfo, out Vector3 targetPosition, out float totalDistance)
     {
-        (targetPosition, totalDistance) = (Vector3.Zero, 0f);
+        targetPosition = Vector3.Zero;
+        totalDistance = 0f;
         if (dailyInfo is null || map.CameraFreeRoam is not { } camera || map.ColliderForCamera is not { } ground) return false;
         Vector3 place = dailyInfo.Transform.Position;
         float endDistance = map.MapParameters.TravelCamDailyEventEndDistance;
         if (!GetCameraFreeRoamTargetForFlyingIcon(place, camera._pitchAtMaxDistance, ground, out _, out float first)
             || !GetCameraFreeRoamTargetForFlyingIcon(place, camera.GetPitchForDistance(endDistance + first), ground, out Vector3 target, out float second))
             return false;
-        (targetPosition, totalDistance) = (target, endDistance + second);
+        targetPosition = target;
+        totalDistance = endDistance + second;
         return true;
     }
 

@@ -6,8 +6,10 @@ namespace Map;
 // Times of events, and texts about them.
 public static partial class MapUtils
 {
-    private const string Count = "%%count%%", Date = "%%date%%";
-    private const float DaysPerYear = 365.2425f, DaysPerMonth = 30.436875f;
+    private const string Count = "%%count%%";
+    private const string Date = "%%date%%";
+    private const float DaysPerYear = 365.2425f;
+    private const float DaysPerMonth = 30.436875f;
 
     /// <summary>The longest period for which recurring times are calculated, for events without an end.</summary>
     private static readonly TimeSpan _maxTimeLeft = TimeSpan.FromDays(366);
@@ -63,7 +65,8 @@ public static partial class MapUtils
     public static List<DateTime> GetPeriodicTimesDuringEvent(MapInfo mapInfo, DateTime curDate, List<int> hourList, int maxSize)
     {
         List<DateTime> times = [];
-        DateTime current = curDate, end = mapInfo.DateEnd - curDate > _maxTimeLeft ? curDate + _maxTimeLeft : mapInfo.DateEnd;
+        DateTime current = curDate;
+        DateTime end = mapInfo.DateEnd - curDate > _maxTimeLeft ? curDate + _maxTimeLeft : mapInfo.DateEnd;
         int days = 0;
         while (current < end)
         {
@@ -108,7 +111,10 @@ public static partial class MapUtils
     private static bool TryDescribe(DateTime curDate, DateTime startDate, DateTime endDate, Event? timeEvent, out MapInfo.MapInfoChampionshipStatut statut,
         out string eventText, out string eventTextDate, out bool lockIcon)
     {
-        (statut, eventText, eventTextDate, lockIcon) = (MapInfo.MapInfoChampionshipStatut.Undefined, "", "", true);
+        statut = MapInfo.MapInfoChampionshipStatut.Undefined;
+        eventText = "";
+        eventTextDate = "";
+        lockIcon = true;
         if (Player is not { } player || timeEvent is null)
         {
             Log.Error("GetTimeEventAvailableInfos timeEvent null");
@@ -120,14 +126,22 @@ public static partial class MapUtils
             eventText = LocalizationTools.GetText("CHAMPIONSHIP_ICONBEGININ").Replace(Date, eventTextDate);
             statut = MapInfo.MapInfoChampionshipStatut.Preview;
         }
-        else if (curDate > endDate) (statut, eventText) = (MapInfo.MapInfoChampionshipStatut.Finished, LocalizationTools.GetText("CHAMPIONSHIP_ICONFINISHED"));
+        else if (curDate > endDate)
+        {
+            statut = MapInfo.MapInfoChampionshipStatut.Finished;
+            eventText = LocalizationTools.GetText("CHAMPIONSHIP_ICONFINISHED");
+        }
         else if (player.GetTotalStars() < timeEvent.StarCountToUnlock)
-            (statut, eventText) = (MapInfo.MapInfoChampionshipStatut.Locked, $"{TextIcon.LOCK} {timeEvent.StarCountToUnlock} {TextIcon.STAR}");
+        {
+            statut = MapInfo.MapInfoChampionshipStatut.Locked;
+            eventText = $"{TextIcon.LOCK} {timeEvent.StarCountToUnlock} {TextIcon.STAR}";
+        }
         else
         {
             eventTextDate = GetRemainTimeString(curDate, endDate, useSimpleTimeCode: true);
             eventText = LocalizationTools.GetText("CHAMPIONSHIP_ICONFINISHIN").Replace(Date, eventTextDate);
-            (statut, lockIcon) = (MapInfo.MapInfoChampionshipStatut.Available, false);
+            statut = MapInfo.MapInfoChampionshipStatut.Available;
+            lockIcon = false;
         }
         return true;
     }

@@ -42,10 +42,12 @@ public static partial class MapUtils
     {
         foreach (MapInfo place in list)
         {
-            (champInfo, raceInfo) = (place, place.Childrens?.Find(child => child.UniqueID == raceId));
+            champInfo = place;
+            raceInfo = place.Childrens?.Find(child => child.UniqueID == raceId);
             if (raceInfo is not null) return;
         }
-        (champInfo, raceInfo) = (null, null);
+        champInfo = null;
+        raceInfo = null;
     }
 
     public static MapInfo? GetRaceChampionshipMapInfo(Map map, MapInfo raceInfo) => FindParent(map, MapInfo.MapInfoType.Championship, raceInfo.UniqueID);
@@ -93,8 +95,10 @@ public static partial class MapUtils
     {
         public int Compare(MapInfo? x, MapInfo? y)
         {
-            Event first = x!.UsedEvent!, second = y!.UsedEvent!;
-            bool hasFirstClass = first.VehicleClasses.Count > 0, hasSecondClass = second.VehicleClasses.Count > 0;
+            Event first = x!.UsedEvent!;
+            Event second = y!.UsedEvent!;
+            bool hasFirstClass = first.VehicleClasses.Count > 0;
+            bool hasSecondClass = second.VehicleClasses.Count > 0;
             if (hasFirstClass && hasSecondClass) return first.VehicleClasses.GetByte(0).CompareTo(second.VehicleClasses.GetByte(0));
             if (hasFirstClass && second.VehicleSubClasses.Count > 0) return 1;
             if (hasSecondClass && first.VehicleSubClasses.Count > 0) return -1;

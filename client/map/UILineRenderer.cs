@@ -10,13 +10,15 @@ public sealed class UILineRenderer : Graphic
     /// <summary>Half of the thickness. Nothing is drawn while it is negative.</summary>
     private float _midLineThickness = -1f;
 
-    /// <summary>Offsets from a point to both edges of its segment.</summary>
-    private Vector3 _tmpVup, _tmpVdown;
+    // Offsets from a point to both edges of its segment.
+    private Vector3 _tmpVup;
+    private Vector3 _tmpVdown;
 
     public void Initialize(int itemNumber)
     {
         _midLineThickness = _lineThickness * 0.5f;
-        (_tmpVup, _tmpVdown) = (new Vector3(0f, -_midLineThickness, 0f), new Vector3(0f, _midLineThickness, 0f));
+        _tmpVup = new Vector3(0f, -_midLineThickness, 0f);
+        _tmpVdown = new Vector3(0f, _midLineThickness, 0f);
     }
 
     public void SetPoints(List<Vector2> points)
@@ -36,7 +38,8 @@ public sealed class UILineRenderer : Graphic
         Vector2 offset = UiRect.Pivot * UiRect.Size;
         for (int i = 1; i < _points.Length; i++)
         {
-            Vector3 a = (Vector3)(_points[i - 1] - offset), b = (Vector3)(_points[i] - offset);
+            Vector3 a = (Vector3)(_points[i - 1] - offset);
+            Vector3 b = (Vector3)(_points[i] - offset);
             Quaternion turned = Quaternion.Euler(0f, 0f, MathF.Atan2(b.Y - a.Y, b.X - a.X) * Maths.ToDegrees);
             mesh.AddQuad(Corner(a, _tmpVup), Corner(a, _tmpVdown), Corner(b, _tmpVdown), Corner(b, _tmpVup));
 

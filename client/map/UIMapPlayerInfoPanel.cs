@@ -21,11 +21,13 @@ public sealed class UIMapPlayerInfoPanel : IMenu
     [Authored(Optional = true)] internal UIPlayerStats? _playerStats;
     [Authored(Optional = true)] internal CarStatsMenu? _carStats;
 
-    /// <summary>
-    /// The box above the player's row, and the panel in it with the player's statistics. The car or the challenge can replace this panel.
-    /// </summary>
-    [Authored(Optional = true)] internal SceneObject? _details, _playerPanel;
-    [Authored(Optional = true)] internal SceneObject? _viewCarButton, _visitPerfshopButton, _challengeButton;
+    // The box above the player's row, and the panel in it with the player's statistics. The car or the challenge can replace this panel.
+    [Authored(Optional = true)] internal SceneObject? _details;
+    [Authored(Optional = true)] internal SceneObject? _playerPanel;
+
+    [Authored(Optional = true)] internal SceneObject? _viewCarButton;
+    [Authored(Optional = true)] internal SceneObject? _visitPerfshopButton;
+    [Authored(Optional = true)] internal SceneObject? _challengeButton;
 
     /// <summary>Challenges the player to the race that the leaderboard belongs to.</summary>
     [Authored(Optional = true)] internal UIChallengeSetup? _challengeSetup;
@@ -34,11 +36,14 @@ public sealed class UIMapPlayerInfoPanel : IMenu
     private Event? _currentEvent;
     private MapRace? _currentRace;
     private AsyncOperationWaiting? _waiter;
-    private bool _canViewCar = true, _hideOnOverflow;
+    private bool _canViewCar = true;
+    private bool _hideOnOverflow;
     private MapInfo? _challengeLocation;
 
-    /// <summary>The panel closes when the first rectangle has left the second.</summary>
-    private UiRect? _followerRect, _containerRect;
+    // The panel closes when the first rectangle has left the second.
+    private UiRect? _followerRect;
+    private UiRect? _containerRect;
+
     private Listeners<Action<bool>> _visitPerfshopEvent;
 
     /// <summary>Never raised, because this game has no performance shop to visit.</summary>
@@ -57,7 +62,10 @@ public sealed class UIMapPlayerInfoPanel : IMenu
         ShowContent(true);
         // Make the panel at least as wide as the row that it covers.
         _waiterTransform.SizeDelta = _waiterTransform.SizeDelta with { X = MathF.Max(_waiterTransform.SizeDelta.X, ((UiRect)Transform).Rect.Width) };
-        (Player, _currentEvent, _currentRace, _hideOnOverflow) = (player, currentEvent, currentRace, hideOnOverflow);
+        Player = player;
+        _currentEvent = currentEvent;
+        _currentRace = currentRace;
+        _hideOnOverflow = hideOnOverflow;
         // Cars are only known for races.
         _canViewCar = canViewCar && currentEvent is not null && currentRace is not null && _carStats != null;
         if (_playerInfo != null) _playerInfo.Init(player);
@@ -137,7 +145,13 @@ public sealed class UIMapPlayerInfoPanel : IMenu
     protected override void OnDestroy()
     {
         EndWaiting();
-        (Player, _currentEvent, _currentRace, _followerRect, _containerRect, _visitPerfshopEvent, _challengeLocation) = (null, null, null, null, null, default, null);
+        Player = null;
+        _currentEvent = null;
+        _currentRace = null;
+        _followerRect = null;
+        _containerRect = null;
+        _visitPerfshopEvent = default;
+        _challengeLocation = null;
         base.OnDestroy();
     }
 

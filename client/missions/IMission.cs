@@ -121,7 +121,11 @@ public abstract partial class IMission
         if (Data is { } data) data.DateFinished = ZorvikTime.UtcNow;
     }
 
-    public void SetStatus(bool isProcedural, bool isDailyMission) => (_isProcedural, _isDailyMission) = (isProcedural, isDailyMission);
+    public void SetStatus(bool isProcedural, bool isDailyMission)
+    {
+        _isProcedural = isProcedural;
+        _isDailyMission = isDailyMission;
+    }
 
     /// <summary>Returns whether the mission can be given to the player.</summary>
     public virtual bool IsValid() => _conditions?.TrueForAll(static condition => condition?.Evaluate() != false) != false && !IsAlreadyFinished();

@@ -68,7 +68,8 @@ public abstract partial class IMissionsManager
             if (mission is not null && mission.IsAlreadyFinished() && !mission.IsFinished())
             {
                 _progression.CompleteMission(mission);
-                (mission, hasChanged) = (null, true);
+                mission = null;
+                hasChanged = true;
             }
             CurrentMissions.Add(mission);
             if (mission is not null) ActivateMission(mission);
@@ -126,7 +127,8 @@ public abstract partial class IMissionsManager
 
     private protected void Save(SaveProgressionOrigin origin)
     {
-        (_hasChangedData, _lastSave) = (false, ZorvikTime.RealtimeSinceStartup);
+        _hasChangedData = false;
+        _lastSave = ZorvikTime.RealtimeSinceStartup;
         SaveProgression(origin);
     }
 

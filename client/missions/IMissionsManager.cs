@@ -112,7 +112,8 @@ public abstract partial class IMissionsManager : Singleton<IMissionsManager>
         }
         ClearMissions();
         _progression = null;
-        (_newMissionEvent, _missionsInitializedEvent) = (default, default);
+        _newMissionEvent = default;
+        _missionsInitializedEvent = default;
         base.OnDestroy();
     }
 

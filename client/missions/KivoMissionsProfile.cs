@@ -46,7 +46,10 @@ public sealed class KivoMissionsProfile : IProfile
     public void Clear()
     {
         SynchronizationDate = DateTime.MinValue;
-        (CurrentMissionIds, DailyMissionIds, DailyMissionsCooldown, CompletedOneTimeMissionsIds) = ([], [], [], []);
+        CurrentMissionIds = [];
+        DailyMissionIds = [];
+        DailyMissionsCooldown = [];
+        CompletedOneTimeMissionsIds = [];
     }
 
     /// <summary>Returns the cooldown of a daily mission; null if there is none.</summary>
@@ -59,7 +62,8 @@ public sealed class KivoMissionsProfile : IProfile
         CurrentMissionIds = [.. progression.CurrentMissions.Keys];
         DailyMissionIds = [.. progression.DailyMissions.Keys];
         DailyMissionsCooldown = [.. DailyMissionIds.Select(uid => progression.DailyMissionsCooldown.GetValueOrDefault(uid) ?? KivoCooldown.Start())];
-        (DailyMissionsPoolLeague, DailyMissionsPoolMissionIndex) = (progression.DailyMissionsPoolLeague, progression.DailyMissionsPoolMissionIndex);
+        DailyMissionsPoolLeague = progression.DailyMissionsPoolLeague;
+        DailyMissionsPoolMissionIndex = progression.DailyMissionsPoolMissionIndex;
         if (progression.FindPersistentRaces(KivoMissionsManager.Instance?.MissionsSettingsData) is { } races) PersistentMissionFinishedRaces = races.FinishedRaces;
         _SetDirty();
     }
@@ -70,7 +74,8 @@ public sealed class KivoMissionsProfile : IProfile
         int uid = mission.UniqueID;
         if (mission.MissionType == MissionType.Predefined && !CompletedOneTimeMissionsIds.Contains(uid)) CompletedOneTimeMissionsIds.Add(uid);
         if (mission.MissionType == MissionType.Permanent) PersistentMissionFinishedRaces = 0;
-        int current = CurrentMissionIds.IndexOf(uid), daily = DailyMissionIds.IndexOf(uid);
+        int current = CurrentMissionIds.IndexOf(uid);
+        int daily = DailyMissionIds.IndexOf(uid);
         if (current >= 0) CurrentMissionIds.RemoveAt(current);
         if (daily >= 0)
         {

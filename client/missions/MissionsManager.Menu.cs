@@ -7,7 +7,8 @@ namespace Zorvik.Missions;
 // The missions menu opens automatically on the world map, once a day and when a mission is completed.
 public sealed partial class MissionsManager : IModalWindow
 {
-    private bool _isMenuDisplayRequested, _isQueued;
+    private bool _isMenuDisplayRequested;
+    private bool _isQueued;
     private BundledMenuContainer<MissionsMenu>? _menu;
     private Listeners<Action<IModalWindow>> _windowClosedEvent;
 
@@ -25,7 +26,8 @@ public sealed partial class MissionsManager : IModalWindow
     /// <summary>Shows the menu. The queue continues when the menu is closed, or immediately if the menu can't open.</summary>
     public void Show()
     {
-        (_isQueued, _isMenuDisplayRequested) = (false, false);
+        _isQueued = false;
+        _isMenuDisplayRequested = false;
         _menu = Map.Map.Current is not null && UIHeaderFinder.TryGetInstance?.Header is { } header && header.CanUse() ? header.MissionsMenuContainer : null;
         if (_menu is { ContainedMenuEnabled: false }) UIHeaderFinder.TryGetInstance!.Header!.ShowMissionsMenu();
         if (_menu is { ContainedMenuEnabled: true }) _menu.InternalStateChanged += OnMenuChanged;

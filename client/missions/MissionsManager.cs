@@ -15,7 +15,8 @@ public sealed partial class MissionsManager : IMissionsManager
 
     private readonly Dictionary<MissionDuration, List<IMission>> _proceduralMissions = [];
     private Listeners<Action<bool>> _enableSkipMissionEvent;
-    private Listeners<Action> _dailyMissionChangedEvent, _skipMissionUnlockedEvent;
+    private Listeners<Action> _dailyMissionChangedEvent;
+    private Listeners<Action> _skipMissionUnlockedEvent;
 
     /// <summary>Raised when skipping missions is enabled (true) or disabled (false).</summary>
     public event Action<bool> EnableSkipMissionEvent { add => _enableSkipMissionEvent.Add(value); remove => _enableSkipMissionEvent.Remove(value); }
@@ -113,7 +114,9 @@ public sealed partial class MissionsManager : IMissionsManager
     {
         if (DailyMission is { } daily) DeactivateMission(daily);
         DailyMission = null;
-        (_enableSkipMissionEvent, _dailyMissionChangedEvent, _skipMissionUnlockedEvent) = (default, default, default);
+        _enableSkipMissionEvent = default;
+        _dailyMissionChangedEvent = default;
+        _skipMissionUnlockedEvent = default;
         UnsubscribeFromMenu();
         base.OnDestroy();
     }

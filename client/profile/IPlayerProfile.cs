@@ -40,12 +40,20 @@ public abstract partial class IPlayerProfile : ISavable, IJobsOwnerProfile
 
     private bool _deactivatedAccount;
     private ProfileFieldsFlag _dirtyFieldsFlags;
-    private string _nickname = "", _substituteNickname = "", _countryCode = "", _language = "", _flagCountryCode = "";
-    private string _avatarUrl = "", _notificationToken = "";
+    private string _nickname = "";
+    private string _substituteNickname = "";
+    private string _countryCode = "";
+    private string _language = "";
+    private string _flagCountryCode = "";
+    private string _avatarUrl = "";
+    private string _notificationToken = "";
     private DateTime _validationDate = DateTime.MinValue;
     private bool _isOnARealLiveServer;
-    private DateTime _nextMaintenanceDateUTC = DateTime.MinValue, _vipSubscriptionEndDate = DateTime.MinValue;
-    private Listeners<Action<string>> _nicknameChangedEvent, _flagCountryCodeChanged, _avatarURLChangedEvent;
+    private DateTime _nextMaintenanceDateUTC = DateTime.MinValue;
+    private DateTime _vipSubscriptionEndDate = DateTime.MinValue;
+    private Listeners<Action<string>> _nicknameChangedEvent;
+    private Listeners<Action<string>> _flagCountryCodeChanged;
+    private Listeners<Action<string>> _avatarURLChangedEvent;
 
     public event Action<string> NicknameChangedEvent
     {

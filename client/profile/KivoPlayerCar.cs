@@ -10,7 +10,8 @@ public sealed class KivoPlayerCar
 {
     private const int None = 0;
 
-    private int _modelDescriptionUID, _overriddenModelDescriptionUID;
+    private int _modelDescriptionUID;
+    private int _overriddenModelDescriptionUID;
     private KivoPlayerVehicleCustomization _currentCustomization = new();
     private Listeners<Action<int>> _modelDescriptionUIDChanged;
     private Listeners<Action<KivoPlayerVehicleCustomization>> _currentCustomizationChanged;

@@ -21,13 +21,15 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
 
     private const int None = -1;
 
-    private (int Previous, int Next, bool IsHighest) _league = (None, None, false), _eliteLeague = (None, None, false);
+    private (int Previous, int Next, bool IsHighest) _league = (None, None, false);
+    private (int Previous, int Next, bool IsHighest) _eliteLeague = (None, None, false);
 
     // Only the last change is stored.
     private (Consumable Currency, int Delta)? _balanceChangedData;
     private readonly Queue<(int Level, GSMessageHelper.LevelUpGainedValuesHolder Gained, ConsumablesDictionary Currencies, List<RewardList> Rewards)> _levelChanges = [];
 
-    private Listeners<Action<int, int, bool>> _leagueChangedEvent, _eliteLeagueChangedEvent;
+    private Listeners<Action<int, int, bool>> _leagueChangedEvent;
+    private Listeners<Action<int, int, bool>> _eliteLeagueChangedEvent;
     private Listeners<Action<Consumable, int, int, bool>> _currencyBalanceChangedEvent;
     private Listeners<Action<int, GSMessageHelper.LevelUpGainedValuesHolder, ConsumablesDictionary, List<RewardList>>> _levelChangedEvent;
 
@@ -90,8 +92,10 @@ public sealed partial class KivoPlayerInfoManager : Singleton<KivoPlayerInfoMana
     private void OnProfileInitialized(IPlayerProfile? profile, bool connectionOK)
     {
         if (!connectionOK || profile is not KivoPlayerProfile player) return;
-        int league = player.Ranking.LeagueTier, eliteLeague = player.Ranking.EliteLeagueTier;
-        (_league, _eliteLeague) = ((league, league, false), (eliteLeague, eliteLeague, false));
+        int league = player.Ranking.LeagueTier;
+        int eliteLeague = player.Ranking.EliteLeagueTier;
+        _league = (league, league, false);
+        _eliteLeague = (eliteLeague, eliteLeague, false);
         _leagueChangedEvent.Alive?.Invoke(league, league, false);
         _eliteLeagueChangedEvent.Alive?.Invoke(eliteLeague, eliteLeague, false);
     }

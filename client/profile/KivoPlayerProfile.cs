@@ -25,11 +25,18 @@ public sealed partial class KivoPlayerProfile : IPlayerProfile
 
     /// <summary>Whether the services know the player's flag. Until the player chooses one, the flag of the device's country is used.</summary>
     private bool _isFlagOnServer;
-    private int _number = None, _helmet = None, _gamertagBannerID = None, _gamertagBadgeID = None;
+    private int _number = None;
+    private int _helmet = None;
+    private int _gamertagBannerID = None;
+    private int _gamertagBadgeID = None;
     private Dictionary<string, IPassData> _seasonPassesData = [];
-    private bool _serverMigrationHappened, _hasSubscribedToNewsletter;
+    private bool _serverMigrationHappened;
+    private bool _hasSubscribedToNewsletter;
     private Listeners<Action<string>> _shortNameChanged;
-    private Listeners<Action<int>> _numberChanged, _helmetChanged, _gametagBannerChanged, _gametagBadgeChanged;
+    private Listeners<Action<int>> _numberChanged;
+    private Listeners<Action<int>> _helmetChanged;
+    private Listeners<Action<int>> _gametagBannerChanged;
+    private Listeners<Action<int>> _gametagBadgeChanged;
     private Listeners<Action<KivoPlayerProfile>> _playerProfileUpdatedEvent;
 
     public KivoPlayerProfile()

@@ -15,8 +15,15 @@ public sealed class KivoPlayerRanking
         Keys.Ranking.DuelsWon.Value, Keys.Ranking.WinLoseStreak.Value, Keys.Ranking.SafetyRating.Value,
     ];
 
-    private int _cupsVariance, _maxCupsPoints, _latestDuelDeltaCupsPoints, _availableLeagueProgressionRewardsCount;
-    private int _highestLeagueReached, _highestEliteLeagueReached, _matchsCount, _duelsWon, _winsLoseStreak;
+    private int _cupsVariance;
+    private int _maxCupsPoints;
+    private int _latestDuelDeltaCupsPoints;
+    private int _availableLeagueProgressionRewardsCount;
+    private int _highestLeagueReached;
+    private int _highestEliteLeagueReached;
+    private int _matchsCount;
+    private int _duelsWon;
+    private int _winsLoseStreak;
     private List<int> _leagueProgressionRewardsConsumed = [];
     private DateTime _latestEliteLeagueDuelResults = DateTime.MinValue;
     private IReadOnlyDictionary<string, EliteSeasonResult> _pendingEliteSeasonRewards = new Dictionary<string, EliteSeasonResult>();

@@ -18,7 +18,11 @@ public sealed class KivoPublicPlayerProfile : PublicPlayerProfile
         Keys.Player.GamertagBadge.Value, Keys.VIP.Value,
     ];
 
-    private int _number = None, _helmetUID = None, _gamerTagBannerUID = None, _gamerTagBadgeUID = None, _kivoPilotUID = None;
+    private int _number = None;
+    private int _helmetUID = None;
+    private int _gamerTagBannerUID = None;
+    private int _gamerTagBadgeUID = None;
+    private int _kivoPilotUID = None;
     private bool _isVIP;
     private KivoPlayerRanking _ranking = new();
     private IRnDProfile? _rndProfile;
@@ -104,7 +108,11 @@ public sealed class KivoPublicPlayerProfile : PublicPlayerProfile
             return;
         }
         SetIdentity(ComputerPilot, pilot.Name, pilot.CountryCode);
-        (ShortName, _number, _isVIP, _helmetUID, _kivoPilotUID) = (pilot.ShortName, pilot.PilotNumber, false, pilot.HelmetUID, pilotUID);
+        ShortName = pilot.ShortName;
+        _number = pilot.PilotNumber;
+        _isVIP = false;
+        _helmetUID = pilot.HelmetUID;
+        _kivoPilotUID = pilotUID;
         Car = new KivoPlayerCar();
         if (season.Teams.TryGetValue(pilot.TeamUID, out KivoTeam? team))
             Car.ModelDescriptionUID = pilot.UseSecondTeamCar ? team.SecondCarModelDescriptionUID : team.FirstCarModelDescriptionUID;

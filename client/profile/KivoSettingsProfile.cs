@@ -9,10 +9,16 @@ namespace Zorvik.Kivo.Player;
 /// <summary>The player's settings for races: driving aids, controls, camera and displays. They belong to the device and are never sent.</summary>
 public sealed class KivoSettingsProfile : ISettingsProfile
 {
-    private const string StoredSettings = "PlayerSettings", StoredRacingLine = "ShowRacingLine", StoredGhostNames = "ShowGhostNames";
-    private const float DefaultSensitivity = 0.79f, SensitivitySteps = 4f;
+    private const string StoredSettings = "PlayerSettings";
+    private const string StoredRacingLine = "ShowRacingLine";
+    private const string StoredGhostNames = "ShowGhostNames";
+    private const float DefaultSensitivity = 0.79f;
+    private const float SensitivitySteps = 4f;
 
-    private float _brakingAssistance = 1f, _accelerationAssistance = 1f, _steeringAssistance = 1f, _tractionControlAssistance = 1f;
+    private float _brakingAssistance = 1f;
+    private float _accelerationAssistance = 1f;
+    private float _steeringAssistance = 1f;
+    private float _tractionControlAssistance = 1f;
 
     /// <summary>The keys under which the device stores the settings that players change in the menus.</summary>
     internal static readonly string[] StoredKeys =

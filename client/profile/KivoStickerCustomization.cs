@@ -7,7 +7,8 @@ public sealed class KivoStickerCustomization
 {
     private const int None = -1;
 
-    private int _stickerId = None, _stickerLocationId = None;
+    private int _stickerId = None;
+    private int _stickerLocationId = None;
     private List<int> _stickerColorsIds = [];
 
     public KivoStickerCustomization()
@@ -40,7 +41,8 @@ public sealed class KivoStickerCustomization
     {
         if (json?[Keys.Customization.StickerUID.Value] is not { } sticker || json[Keys.Customization.StickerLocationID.Value] is not { } place
             || json[Keys.Customization.StickerColorsUID.Value] is not { } colors) return false;
-        (_stickerId, _stickerLocationId) = (sticker.AsInt, place.AsInt);
+        _stickerId = sticker.AsInt;
+        _stickerLocationId = place.AsInt;
         _stickerColorsIds = [.. colors.AsArray.Select(static color => color.AsInt)];
         return true;
     }

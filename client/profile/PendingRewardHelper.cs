@@ -26,14 +26,22 @@ public interface IPassGiftShop
 /// </summary>
 public static class PendingRewardHelper
 {
-    private const string ALREADY_POSSESSES_ALL_ITEM_KEY = "0", SEASONPASS_CHOOSE_CAR_TITLE = "SEASONPASS_CHOOSE_CAR_TITLE", NoPass = "NONE";
+    private const string ALREADY_POSSESSES_ALL_ITEM_KEY = "0";
+    private const string SEASONPASS_CHOOSE_CAR_TITLE = "SEASONPASS_CHOOSE_CAR_TITLE";
+    private const string NoPass = "NONE";
     private const int SEASON_PASS_GIFT_AVAILABLE = -1;
 
-    private static Action? _carGiftClaimedCallback, _helmetGiftClaimedCallback;
+    private static Action? _carGiftClaimedCallback;
+    private static Action? _helmetGiftClaimedCallback;
     private static bool _isChoosing;
 
     static PendingRewardHelper() => GameLoop.Ended += static () =>
-        (_carGiftClaimedCallback, _helmetGiftClaimedCallback, _isChoosing, Shop) = (null, null, false, null);
+        {
+        _carGiftClaimedCallback = null;
+        _helmetGiftClaimedCallback = null;
+        _isChoosing = false;
+        Shop = null;
+    };
 
     /// <summary>
     /// The screen for choosing gifts. Null while the shop isn't loaded: players then choose their gifts the next time they open the shop.

@@ -12,7 +12,8 @@ namespace Zorvik.Kivo.Player;
 /// </summary>
 public static class PersonalSettings
 {
-    private const string NicknameKey = "GivenNickname", ShortNameKey = "GivenShortName";
+    private const string NicknameKey = "GivenNickname";
+    private const string ShortNameKey = "GivenShortName";
 
     private static readonly HashSet<string> _keys =
     [

@@ -5,7 +5,8 @@ namespace Zorvik.Common.Player;
 /// <summary>Stores the cars and jobs of a player's world map career. Developers can later load them into the same or another career.</summary>
 public sealed class PlayerProfilePacker : DataAsset
 {
-    [Authored] internal string _vehiclesProfileJSON = "", _jobsProfileJSON = "";
+    [Authored] internal string _vehiclesProfileJSON = "";
+    [Authored] internal string _jobsProfileJSON = "";
 
     public string VehiclesProfileJSON { get => _vehiclesProfileJSON; set => _vehiclesProfileJSON = value; }
     public string JobsProfileJSON { get => _jobsProfileJSON; set => _jobsProfileJSON = value; }

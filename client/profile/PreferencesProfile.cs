@@ -24,10 +24,16 @@ public sealed class PreferencesProfile
         TermsOfUseStoredPrefKey, BatteryEconomyStoredPrefKey, HapticFeedbackStoredPrefKey,
     ];
 
-    private float _musicVolumePreference = 1f, _soundVolumePreference = 1f, _uiSoundVolumePreference = 1f;
-    private float _oldMusicVolumePreference = 1f, _oldSoundVolumePreference = 1f, _oldUiSoundVolumePreference = 1f;
+    private float _musicVolumePreference = 1f;
+    private float _soundVolumePreference = 1f;
+    private float _uiSoundVolumePreference = 1f;
+    private float _oldMusicVolumePreference = 1f;
+    private float _oldSoundVolumePreference = 1f;
+    private float _oldUiSoundVolumePreference = 1f;
     private SpeedUnit _speedUnitPreference = SpeedUnit.MPH;
-    private bool _hasAcceptedTermsOfUse, _useBatteryEconomy, _useHapticFeedbacks = true;
+    private bool _hasAcceptedTermsOfUse;
+    private bool _useBatteryEconomy;
+    private bool _useHapticFeedbacks = true;
 
     /// <summary>The mode that battery economy replaces.</summary>
     private IGraphicsQualityProfile.VSyncMode _originalSyncMode;

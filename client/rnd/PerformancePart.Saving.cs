@@ -24,7 +24,9 @@ public sealed partial class PerformancePart : ISavable
         UniqueID = json?["_uniqueID"] is { } id ? id.AsInt : DrawUniqueID();
         PartDescUID = (json?["_partDescUID"]).AsInt;
         if (RnDHelpers.FindPartDesc(PartDescUID) is null) return false;
-        (Level, PartCount, IsNew) = (Math.Max(1, json!["_level"].AsInt), json["_partCount"].AsInt, json["_isNew"].AsBool);
+        Level = Math.Max(1, json!["_level"].AsInt);
+        PartCount = json["_partCount"].AsInt;
+        IsNew = json["_isNew"].AsBool;
         InitWithCatalog();
         return true;
     }

@@ -11,14 +11,18 @@ public enum EquipRnDPartState
 /// <summary>A part that the player has found: its level, and the copies with which it can be upgraded.</summary>
 public sealed partial class PerformancePart : IUnique
 {
-    private const int NoDescription = 0, LastLevel = -1;
+    private const int NoDescription = 0;
+    private const int LastLevel = -1;
 
     private static Listeners<Action<PerformancePart, PartCategory>> _isNewFlagRemovedEvent;
     private static Listeners<Action<EquipRnDPartState, PerformancePartDescription>> _partSnappedEvent;
 
     private EquipRnDPartState _previousEquipState = EquipRnDPartState.Unequiped;
 
-    static PerformancePart() => GameLoop.Ended += static () => (_isNewFlagRemovedEvent, _partSnappedEvent) = (default, default);
+    static PerformancePart() => GameLoop.Ended += static () => {
+        _isNewFlagRemovedEvent = default;
+        _partSnappedEvent = default;
+    };
 
     /// <summary>For deserialisation.</summary>
     public PerformancePart()
@@ -28,7 +32,10 @@ public sealed partial class PerformancePart : IUnique
     /// <summary>Creates a preview of a part.</summary>
     public PerformancePart(int partDescUID, int level)
     {
-        (UniqueID, PartDescUID, Level, IsNew) = (DrawUniqueID(), partDescUID, level, true);
+        UniqueID = DrawUniqueID();
+        PartDescUID = partDescUID;
+        Level = level;
+        IsNew = true;
         Init();
     }
 
@@ -131,7 +138,10 @@ public sealed partial class PerformancePart : IUnique
     {
         if (json?[Keys.UID.Value] is not { } id || json[Keys.RnD.PerformancePartDescUID.Value] is not { } description
             || json[Keys.RnD.PerformancePartLevel.Value] is not { } level || json[Keys.RnD.PerformancePartCount.Value] is not { } count) return false;
-        (UniqueID, PartDescUID, Level, PartCount) = (id.AsInt, description.AsInt, level.AsInt, count.AsInt);
+        UniqueID = id.AsInt;
+        PartDescUID = description.AsInt;
+        Level = level.AsInt;
+        PartCount = count.AsInt;
         IsNew = json[Keys.RnD.IsPartNew.Value].AsBool;
         InitWithCatalog();
         return true;

@@ -17,7 +17,9 @@ public sealed class PerformanceSlot : IUnique, ISavable
 
     public PerformanceSlot(bool isLocked, PerformancePart? part)
     {
-        (UniqueID, IsLocked, _part) = (PerformancePart.DrawUniqueID(), isLocked, part);
+        UniqueID = PerformancePart.DrawUniqueID();
+        IsLocked = isLocked;
+        _part = part;
         Init();
     }
 
@@ -58,7 +60,8 @@ public sealed class PerformanceSlot : IUnique, ISavable
     public bool SetFromJSON(JSONNode? json)
     {
         if (json?[Keys.UID.Value] is not { } id || json[Keys.RnD.IsPerformanceSlotLocked.Value] is not { } isLocked) return false;
-        (UniqueID, IsLocked) = (id.AsInt, isLocked.AsBool);
+        UniqueID = id.AsInt;
+        IsLocked = isLocked.AsBool;
         JSONNode? partJson = json[Keys.RnD.PerformanceSlotPart.Value];
         PerformancePart part = _part is { } current && current.UniqueID == (partJson?[Keys.UID.Value]).AsInt ? current : new PerformancePart();
         _part = part.SetFromJSON(partJson) && part.PartDescUID != 0 ? part : null;

@@ -3,7 +3,8 @@ namespace Zorvik.Kivo.ResearchAndDevelopment;
 /// <summary>Arithmetic with stats. Results are rounded to whole points.</summary>
 public static class PerformanceStatsInternals
 {
-    public const int MIN_STAT_VALUE = -1000, MAX_STAT_VALUE = 1000;
+    public const int MIN_STAT_VALUE = -1000;
+    public const int MAX_STAT_VALUE = 1000;
 
     public static RuntimePerformanceStats Add(RuntimePerformanceStats a, RuntimePerformanceStats b) => Combine(a, b, static (x, y) => Clamp(x + y));
     public static RuntimePerformanceStats Subtract(RuntimePerformanceStats a, RuntimePerformanceStats b) => Combine(a, b, static (x, y) => Clamp(x - y));

@@ -6,8 +6,13 @@ namespace Zorvik.Kivo.ResearchAndDevelopment;
 // Saves and loads the slot as JSON.
 public sealed partial class ResearchSlot : ISavable
 {
-    private const string Year = "startTimeYear", Month = "startTimeMonth", Day = "startTimeDay", Hour = "startTimeHour", Minute = "startTimeMinute",
-        Second = "startTimeSecond", Millisecond = "startTimeMillisecond";
+    private const string Year = "startTimeYear";
+    private const string Month = "startTimeMonth";
+    private const string Day = "startTimeDay";
+    private const string Hour = "startTimeHour";
+    private const string Minute = "startTimeMinute";
+    private const string Second = "startTimeSecond";
+    private const string Millisecond = "startTimeMillisecond";
 
     public JSONNode ToJSONString() => new JSONClass
     {
@@ -27,7 +32,9 @@ public sealed partial class ResearchSlot : ISavable
     public bool LoadFromJSON(JSONNode? json, Savegame.Savegame.Param? param)
     {
         UniqueID = json?["_researchSlotUID"] is { } id ? id.AsInt : PerformancePart.DrawUniqueID();
-        (Rarity, State, LeagueTier) = ((PartRarity)(json?["_perfPartDescUID"]).AsInt, (ResearchSlotState)(json?["_state"]).AsInt, (json?["leagueTier"]).AsInt);
+        Rarity = (PartRarity)(json?["_perfPartDescUID"]).AsInt;
+        State = (ResearchSlotState)(json?["_state"]).AsInt;
+        LeagueTier = (json?["leagueTier"]).AsInt;
         try
         {
             StartTime = json?["_startTime"] is { } ticks ? new DateTime(ticks.AsLong, DateTimeKind.Utc)

@@ -49,7 +49,10 @@ public sealed partial class ResearchSlot : IUnique
     /// <summary>Whether the parts have been requested. Further requests are ignored until the response has arrived.</summary>
     private bool _isCompleting;
 
-    static ResearchSlot() => GameLoop.Ended += static () => (_researchChangedEvent, _fastTrackFinishedEvent) = (default, default);
+    static ResearchSlot() => GameLoop.Ended += static () => {
+        _researchChangedEvent = default;
+        _fastTrackFinishedEvent = default;
+    };
 
     public static event Action<ResearchSlotEventType, ResearchSlot> ResearchChangedEvent
     {
@@ -101,7 +104,11 @@ public sealed partial class ResearchSlot : IUnique
     /// <param name="dontSendAnalytics">Whether <see cref="ResearchChangedEvent"/> isn't raised.</param>
     public void RemovePart(bool dontSendAnalytics)
     {
-        (Rarity, StartTime, ResearchDuration, State, LeagueTier) = (PartRarity.None, RESEARCH_UNSTARTED, TimeSpan.Zero, ResearchSlotState.Empty, NoLeague);
+        Rarity = PartRarity.None;
+        StartTime = RESEARCH_UNSTARTED;
+        ResearchDuration = TimeSpan.Zero;
+        State = ResearchSlotState.Empty;
+        LeagueTier = NoLeague;
         if (!dontSendAnalytics) RaiseChanged(ResearchSlotEventType.LootBoxDetached);
     }
 
@@ -177,7 +184,9 @@ public sealed partial class ResearchSlot : IUnique
     {
         if (json?[Keys.UID.Value] is not { } id || json[Keys.RnD.Rarity.Value] is not { } rarity
             || !json.HasKey(Keys.RnD.ResearchStartTime.Value) || json[Keys.RnD.ResearchState.Value] is not { } state) return false;
-        (UniqueID, Rarity, State) = (id.AsInt, (PartRarity)rarity.AsInt, (ResearchSlotState)state.AsInt);
+        UniqueID = id.AsInt;
+        Rarity = (PartRarity)rarity.AsInt;
+        State = (ResearchSlotState)state.AsInt;
         StartTime = GSExtensions.GetDate(json, Keys.RnD.ResearchStartTime.Value);
         LeagueTier = json[Keys.Ranking.LeagueTier.Value].AsInt;
         TryUpdateResearchDuration();

@@ -49,9 +49,17 @@ public static partial class RnDHelpers
         {
             float score = 0f;
             for (int stat = 0; stat < DeckCategory.STAT_COUNT; stat++) score += stats[(RnDPerformanceStat)stat] * _deckCategories[i].StatsWeight[stat];
-            if (best == 0f && score > 0f) (result, best) = (i, score);
+            if (best == 0f && score > 0f)
+            {
+                result = i;
+                best = score;
+            }
             else if (Math.Max(score, best) * (1f - _severityFactor) <= Math.Min(score, best)) result = 0;
-            else if (score > best) (result, best) = (i, score);
+            else if (score > best)
+            {
+                result = i;
+                best = score;
+            }
         }
         return result;
     }

@@ -50,7 +50,8 @@ public static partial class RnDHelpers
     {
         List<PerformancePartDescription> parts = GeneratePartDescsList(leagueTier, rarity: null, category);
         HashSet<int> ownedIds = [.. profile.GenerateOwnedPartsList(category).Select(static part => part.PartDescUID)];
-        (owned, total) = (parts.Count(part => ownedIds.Contains(part.UniqueID)), parts.Count);
+        owned = parts.Count(part => ownedIds.Contains(part.UniqueID));
+        total = parts.Count;
     }
 
     public static string GetCategoryProgression(IRnDProfile profile, int leagueTier, PartCategory category)
@@ -96,7 +97,8 @@ public static partial class RnDHelpers
         if (MainMenuNavigator.TryGetInstance is not { } menu || !menu.HasPage(MainMenuPage.RnD)) return;
         MainMenuNavigatorButton button = menu.GetButton(MainMenuPage.RnD);
         RnDProfile? profile = GetRnDProfile();
-        int newParts = ComputeNewPartsCount(profile), upgrades = newParts > 0 ? 0 : ComputeUpgradeCount(profile);
+        int newParts = ComputeNewPartsCount(profile);
+        int upgrades = newParts > 0 ? 0 : ComputeUpgradeCount(profile);
         if (upgrades > 0) button.ShowNumberedNotification(upgrades, menu.NotificationColors.Green);
         else button.ShowNumberedNotification(newParts);
     }

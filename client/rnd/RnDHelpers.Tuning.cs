@@ -69,7 +69,8 @@ public static partial class RnDHelpers
     /// <param name="cups">The rival's own cups.</param>
     public static RuntimePerformanceStats ScramblePerformanceStats(RuntimePerformanceStats stats, int leagueIndex, int eliteLeagueIndex, int cups)
     {
-        const float worst = 0.85f, chance = 0.05f;
+        const float worst = 0.85f;
+        const float chance = 0.05f;
         int total = (int)(SharedRandom.Range(worst, 1f) * stats.VehiclePI);
         if (leagueIndex != -1 && FindRivalsPi(leagueIndex, eliteLeagueIndex, cups) is { } usual) total = (int)(usual * SharedRandom.Range(1f - chance, 1f + chance));
         if (total < 1) return new RuntimePerformanceStats(0, 0, 0, 0, 0, stats.Starter);

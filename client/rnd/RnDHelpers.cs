@@ -10,10 +10,12 @@ public static partial class RnDHelpers
 
     public const int MAX_DECK_INDEX = ResearchRules.DeckCount - 1;
 
-    public const float REAL_MAX_VEHICLE_PI = 5000f, DEBUG_MAX_VEHICLE_PI = 7500f;
+    public const float REAL_MAX_VEHICLE_PI = 5000f;
+    public const float DEBUG_MAX_VEHICLE_PI = 7500f;
 
-    /// <summary>Maximum of a single stat.</summary>
-    public const float REAL_MAX_STAT_VALUE = 1000f, DEBUG_MAX_STAT_VALUE = 1500f;
+    // Maximum of a single stat.
+    public const float REAL_MAX_STAT_VALUE = 1000f;
+    public const float DEBUG_MAX_STAT_VALUE = 1500f;
 
     /// <summary>Number of stats, not counting <see cref="RnDPerformanceStat.Starter"/>.</summary>
     public const float STATS_COUNT = 5f;

@@ -8,7 +8,8 @@ public partial class RnDProfile(bool isOwn = false) : IRnDProfile
 {
     private const string CurrentDeckKey = "currentDeckInventoryIndex";
 
-    private readonly List<List<PerformanceSlot>> _decks = [], _inventories = [];
+    private readonly List<List<PerformanceSlot>> _decks = [];
+    private readonly List<List<PerformanceSlot>> _inventories = [];
     private readonly List<ResearchSlot> _researchSlots = [];
     private readonly List<VIPPartsChoice> _vipPartsChoices = [];
     private readonly int[] _deckCategoriesIndex = new int[RnDHelpers.MAX_DECK_INDEX + 1];

@@ -3,13 +3,28 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>Addresses of the game's web pages, store pages and support. Empty until the game's operator enters them.</summary>
 public sealed class ExternalLinksSettings : DataAsset
 {
-    [Authored(Optional = true)] internal string _iOSAppId = "", _tvOSAppId = "", _tvOSAppName = "", _iTunesAffiliateId = "", _googlePlayBundleIdentifier = "";
-    [Authored(Optional = true)] internal string _tosUrl = "", _privacyPolicyUrl = "", _creditsUrl = "", _forumUrl = "", _compatibleDevicesUrl = "", _gamePageUrl = "";
-    [Authored(Optional = true)] internal string _facebookPageUrl = "", _twitterProfileUrl = "", _facebookPageId = "";
-    [Authored(Optional = true)] internal string _facebookAppInviteUrl = "", _facebookAppInviteImageUrl = "";
-    [Authored(Optional = true)] internal string _supportEmail = "", _supportOldDeviceEmail = "";
-    [Authored(Optional = true)] internal string _eSportsEULAUrl = "", _eSportsRegisterEmail = "";
-    [Authored(Optional = true)] internal string _eSportsRegisterSubjectLocalizedId = "", _eSportsRegisterBodyLocalizedId = "";
+    [Authored(Optional = true)] internal string _iOSAppId = "";
+    [Authored(Optional = true)] internal string _tvOSAppId = "";
+    [Authored(Optional = true)] internal string _tvOSAppName = "";
+    [Authored(Optional = true)] internal string _iTunesAffiliateId = "";
+    [Authored(Optional = true)] internal string _googlePlayBundleIdentifier = "";
+    [Authored(Optional = true)] internal string _tosUrl = "";
+    [Authored(Optional = true)] internal string _privacyPolicyUrl = "";
+    [Authored(Optional = true)] internal string _creditsUrl = "";
+    [Authored(Optional = true)] internal string _forumUrl = "";
+    [Authored(Optional = true)] internal string _compatibleDevicesUrl = "";
+    [Authored(Optional = true)] internal string _gamePageUrl = "";
+    [Authored(Optional = true)] internal string _facebookPageUrl = "";
+    [Authored(Optional = true)] internal string _twitterProfileUrl = "";
+    [Authored(Optional = true)] internal string _facebookPageId = "";
+    [Authored(Optional = true)] internal string _facebookAppInviteUrl = "";
+    [Authored(Optional = true)] internal string _facebookAppInviteImageUrl = "";
+    [Authored(Optional = true)] internal string _supportEmail = "";
+    [Authored(Optional = true)] internal string _supportOldDeviceEmail = "";
+    [Authored(Optional = true)] internal string _eSportsEULAUrl = "";
+    [Authored(Optional = true)] internal string _eSportsRegisterEmail = "";
+    [Authored(Optional = true)] internal string _eSportsRegisterSubjectLocalizedId = "";
+    [Authored(Optional = true)] internal string _eSportsRegisterBodyLocalizedId = "";
 
     public string IOSAppId { get => _iOSAppId; set => _iOSAppId = value; }
     public string TvOSAppId { get => _tvOSAppId; set => _tvOSAppId = value; }

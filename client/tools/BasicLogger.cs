@@ -6,7 +6,8 @@ namespace Zorvik.Common.Tools;
 /// <summary>Writes log lines with the name of a class. Debug mode writes more of them.</summary>
 public sealed class BasicLogger(string tagName, bool debugMode)
 {
-    private const string FirstLine = "Dictionary values *****************************", LastLine = "***************************************";
+    private const string FirstLine = "Dictionary values *****************************";
+    private const string LastLine = "***************************************";
 
     public void Debug(string message, bool isHighlighted)
     {

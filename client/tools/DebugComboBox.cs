@@ -7,7 +7,8 @@ public sealed class DebugComboBox(string initialButtonContent, IReadOnlyList<str
     private const float ListWidth = 1.5f;
 
     private static readonly Vector2 _topLeftAnchor = new(0f, 1f);
-    private static readonly Color _ground = new(0.05f, 0.06f, 0.08f, 0.98f), _highlightColor = new(0.7f, 0.1f, 0.12f, 1f);
+    private static readonly Color _ground = new(0.05f, 0.06f, 0.08f, 0.98f);
+    private static readonly Color _highlightColor = new(0.7f, 0.1f, 0.12f, 1f);
 
     private static DebugComboBox? _open;
 
@@ -66,7 +67,8 @@ public sealed class DebugComboBox(string initialButtonContent, IReadOnlyList<str
     /// <summary>Returns the area of the list. This area and the button's area are relative to the upper left corner of the screen.</summary>
     internal static Rect PlaceList(Rect button, int count, DropBoxPosition position, float screenHeight)
     {
-        (float width, float height) = (button.Width * ListWidth, button.Height * count);
+        float width = button.Width * ListWidth;
+        float height = button.Height * count;
         if (position == DropBoxPosition.Bottom) return new Rect(button.X, button.Y + button.Height, width, height);
         float top = MathF.Max(0f, MathF.Min(button.Y, screenHeight - height));
         return new Rect(position == DropBoxPosition.Right ? button.X + button.Width : button.X - width, top, width, height);
@@ -83,7 +85,9 @@ public sealed class DebugComboBox(string initialButtonContent, IReadOnlyList<str
             listContent.Count, position, screen.Size.Y);
 
         UiRect view = DeveloperOverlay.Add(screen, "List");
-        (view.Pivot, _list, _open) = (_topLeftAnchor, view.SceneObject, this);
+        view.Pivot = _topLeftAnchor;
+        _list = view.SceneObject;
+        _open = this;
         // A long list scrolls.
         view.Set(_topLeftAnchor, _topLeftAnchor, new Vector2(place.X, -place.Y), new Vector2(place.Width, MathF.Min(place.Height, screen.Size.Y - place.Y)));
         Paint(view, _ground);
@@ -92,7 +96,9 @@ public sealed class DebugComboBox(string initialButtonContent, IReadOnlyList<str
         content.Pivot = _topLeftAnchor;
         content.Set(_topLeftAnchor, Vector2.One, Vector2.Zero, new Vector2(0f, place.Height));
         var scroll = _list.AddComponent<ScrollView>();
-        (scroll.Horizontal, scroll.Movement, scroll.Content) = (false, ScrollMovement.Clamped, content);
+        scroll.Horizontal = false;
+        scroll.Movement = ScrollMovement.Clamped;
+        scroll.Content = content;
         for (int i = 0; i < listContent.Count; i++) AddItem(content, i, button.Size.Y);
     }
 
@@ -105,7 +111,9 @@ public sealed class DebugComboBox(string initialButtonContent, IReadOnlyList<str
         UiRect inner = DeveloperOverlay.Add(line, "Text");
         inner.Stretch(8f);
         var label = inner.SceneObject.AddComponent<Label>();
-        (label.Text, label.FontSize, label.Alignment) = (listContent[index], _button!.FontSize, UiAnchor.MiddleLeft);
+        label.Text = listContent[index];
+        label.FontSize = _button!.FontSize;
+        label.Alignment = UiAnchor.MiddleLeft;
         line.SceneObject.AddComponent<Button>().Clicked.AddListener(() => Choose(index));
     }
 
@@ -127,6 +135,7 @@ public sealed class DebugComboBox(string initialButtonContent, IReadOnlyList<str
     private static void Paint(UiRect place, Color color)
     {
         var image = place.SceneObject.AddComponent<Image>();
-        (image.Color, image.BlocksPointers) = (color, true);
+        image.Color = color;
+        image.BlocksPointers = true;
     }
 }

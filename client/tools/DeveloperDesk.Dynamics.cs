@@ -4,7 +4,10 @@ using Zorvik.Vehicle;
 // The drawer at the right edge of the screen, with a row for each parameter of a car.
 public sealed partial class DeveloperDesk
 {
-    private const float DrawerWidth = 620f, DrawerHeight = 680f, HandleWidth = 44f, NumberHeight = 26f;
+    private const float DrawerWidth = 620f;
+    private const float DrawerHeight = 680f;
+    private const float HandleWidth = 44f;
+    private const float NumberHeight = 26f;
 
     internal static void MakeDynamics(UICarDynamics tool)
     {
@@ -19,16 +22,20 @@ public sealed partial class DeveloperDesk
         handle.Pivot = right;
         handle.Set(new Vector2(0f, 0.5f), new Vector2(0f, 0.5f), Vector2.Zero, new Vector2(HandleWidth, 160f));
         var face = handle.SceneObject.AddComponent<Image>();
-        (face.Color, face.BlocksPointers) = (_ground, true);
+        face.Color = _ground;
+        face.BlocksPointers = true;
         Write(handle, 0f, 1f, 66f, 28f).Text = "Car";
         tool._translator = handle.SceneObject.AddComponent<TouchTranslator>();
-        (tool._translator._dragabbleTransform, tool._translator._minPosition, tool._translator._maxPosition) = (drawer, 0f, -DrawerWidth);
+        tool._translator._dragabbleTransform = drawer;
+        tool._translator._minPosition = 0f;
+        tool._translator._maxPosition = -DrawerWidth;
 
         UiRect panel = tool._panelContent = DeveloperOverlay.Add(drawer, "Numbers");
         panel.Stretch();
         (face = panel.SceneObject.AddComponent<Image>()).BlocksPointers = true;
         face.Color = _ground;
-        UiRect view = DeveloperOverlay.Add(panel, "View"), list = DeveloperOverlay.Add(view, "Groups");
+        UiRect view = DeveloperOverlay.Add(panel, "View");
+        UiRect list = DeveloperOverlay.Add(view, "Groups");
         view.Stretch(8f, 8f, 8f, 8f);
         view.SceneObject.AddComponent<RectMask>();
         list.Pivot = _topLeft;
@@ -36,11 +43,17 @@ public sealed partial class DeveloperDesk
         list.SceneObject.AddComponent<VerticalLayout>().ExpandsWidth = true;
         list.SceneObject.AddComponent<ContentFitter>().Vertical = FitMode.Preferred;
         var scroll = view.SceneObject.AddComponent<ScrollView>();
-        (scroll.Horizontal, scroll.Movement, scroll.Content) = (false, ScrollMovement.Clamped, list);
+        scroll.Horizontal = false;
+        scroll.Movement = ScrollMovement.Clamped;
+        scroll.Content = list;
 
-        (tool._panelChassisContent, tool._panelEngineContent, tool._panelGearboxContent) = (Group("Chassis"), Group("Engine"), Group("Gearbox"));
-        (tool._panelFrontContent, tool._panelRearContent) = (Group("Front axle"), Group("Rear axle"));
-        (tool._panelBrainContent, tool._panelContextsContent) = (Group("How drivers see it"), Group("Start of a race"));
+        tool._panelChassisContent = Group("Chassis");
+        tool._panelEngineContent = Group("Engine");
+        tool._panelGearboxContent = Group("Gearbox");
+        tool._panelFrontContent = Group("Front axle");
+        tool._panelRearContent = Group("Rear axle");
+        tool._panelBrainContent = Group("How drivers see it");
+        tool._panelContextsContent = Group("Start of a race");
         tool._variableTemplate = MakeNumber(panel);
 
         UiRect Group(string name)
@@ -60,20 +73,26 @@ public sealed partial class DeveloperDesk
         row.SceneObject.SetActive(false);
         row.SceneObject.AddComponent<LayoutElement>().PreferredSize = new Vector2(-1f, NumberHeight);
         var number = row.SceneObject.AddComponent<UIVariable>();
-        (number._textName, number._textValue) = (Write(row, 0f, 0.42f, 0f, NumberHeight), Write(row, 0.48f, 0.62f, 0f, NumberHeight));
+        number._textName = Write(row, 0f, 0.42f, 0f, NumberHeight);
+        number._textValue = Write(row, 0.48f, 0.62f, 0f, NumberHeight);
         number._textName.Alignment = UiAnchor.MiddleLeft;
         AddButton<Button>(row, 0.42f, 0.48f, 0f, "-").Clicked.Bind(number.Sub);
         AddButton<Button>(row, 0.62f, 0.68f, 0f, "+").Clicked.Bind(number.Add);
         AddButton<Button>(row, 0.68f, 0.74f, 0f, "0").Clicked.Bind(number.SetDefaultValue);
 
-        UiRect line = DeveloperOverlay.Add(row, "Slider"), knob = DeveloperOverlay.Add(line, "Knob");
+        UiRect line = DeveloperOverlay.Add(row, "Slider");
+        UiRect knob = DeveloperOverlay.Add(line, "Knob");
         line.Set(new Vector2(0.76f, 0.2f), new Vector2(0.99f, 0.8f), Vector2.Zero, Vector2.Zero);
         var face = line.SceneObject.AddComponent<Image>();
-        (face.Color, face.BlocksPointers) = (Color.Grey.WithAlpha(0.4f), true);
+        face.Color = Color.Grey.WithAlpha(0.4f);
+        face.BlocksPointers = true;
         knob.SceneObject.AddComponent<Image>().Color = Color.White;
         knob.SizeDelta = new Vector2(10f, 0f);
         number._slider = line.SceneObject.AddComponent<Slider>();
-        (number._slider.MinValue, number._slider.MaxValue, number._slider.Value, number._slider.Handle) = (-1000f, 1000f, 0f, knob);
+        number._slider.MinValue = -1000f;
+        number._slider.MaxValue = 1000f;
+        number._slider.Value = 0f;
+        number._slider.Handle = knob;
         number._slider.ValueChanged.Bind(number.OnSliderValueChanged);
         return row.SceneObject;
     }

@@ -38,8 +38,9 @@ public sealed partial class DeveloperDesk
         ("ShowTutoRaceOnMap", static settings => ref settings._showRaceTutoOnMap), ("AlwaysShowLevelIntro", static settings => ref settings._alwayShowLevelIntroCinematics),
     ];
 
-    /// <summary>The tint of buttons whose action can't be undone, and the colour of headings.</summary>
-    private static readonly Color _irreversibleTint = new(3f, 0.5f, 0.5f), _title = new(0.95f, 0.75f, 0.2f);
+    // The tint of buttons whose action can't be undone, and the colour of headings.
+    private static readonly Color _irreversibleTint = new(3f, 0.5f, 0.5f);
+    private static readonly Color _title = new(0.95f, 0.75f, 0.2f);
 
     private GPEventDebugPanel? _events;
     private PlayerProfilePacker? _packer;
@@ -113,7 +114,8 @@ public sealed partial class DeveloperDesk
         page.Buttons(("Picture", static () => Capture(transparent: false)), ("Picture without a ground", static () => Capture(transparent: true)));
         page.Toggles(Switch<FpsAnalyzer>("Frame rate", static tool =>
         {
-            (tool._autoStartRecording, tool._recordOnlyDuringRace) = (true, true);
+            tool._autoStartRecording = true;
+            tool._recordOnlyDuringRace = true;
             tool.SceneObject.AddComponent<RacePerformancesStatistics>();
         }), ("Particles of the car", FindParticles() is not null, static isOn =>
         {
@@ -144,9 +146,11 @@ public sealed partial class DeveloperDesk
     {
         page.Toggles(Switch<IngameConsole>("Log", static console => console._toggleKey = Key.None), Switch<TouchDebugger>("Fingers", MakeMark),
             Switch<InputBindingsTest>("Gamepad", MakeBindings));
-        Label buttons = page.Text("", lines: 8), axes = page.Text("", lines: 8);
+        Label buttons = page.Text("", lines: 8);
+        Label axes = page.Text("", lines: 8);
         var tester = buttons.SceneObject.AddComponent<InputTester>();
-        (tester._buttonsTxt, tester._axesTxt) = (buttons, axes);
+        tester._buttonsTxt = buttons;
+        tester._axesTxt = axes;
         page.Toggles(Switch<RoutineTest>("Routines"), Switch<DebugExternalOperations>("Hold up the next beginning"));
         page.Buttons(("An error that nobody expects", page.Content.SceneObject.AddComponent<ThrowMeAnException>().CrashForMe));
     }

@@ -7,7 +7,8 @@ public sealed partial class DeveloperDesk : Component
     private const float RefreshSeconds = 0.25f;
     private const int PagesInRow = 4;
 
-    private static readonly Vector2 _position = new(20f, -20f), _size = new(580f, 660f);
+    private static readonly Vector2 _position = new(20f, -20f);
+    private static readonly Vector2 _size = new(580f, 660f);
 
     private readonly (string Name, Action<DeveloperWindow> Fill)[] _pages;
     private SceneObject? _screen;
@@ -34,7 +35,8 @@ public sealed partial class DeveloperDesk : Component
     public void ShowPage(string name)
     {
         _page = Array.FindIndex(_pages, page => page.Name == name);
-        (IsOpen, _isStale) = (true, true);
+        IsOpen = true;
+        _isStale = true;
     }
 
     protected override void OnFrame()

@@ -24,7 +24,10 @@ internal static class DeveloperOverlay
         UiRect inner = Add(rect, "Text");
         inner.Stretch();
         var label = inner.SceneObject.AddComponent<Label>();
-        (label.Text, label.FontSize, label.Alignment, label.Color) = (text, 20f, UiAnchor.MiddleCenter, ContentColor);
+        label.Text = text;
+        label.FontSize = 20f;
+        label.Alignment = UiAnchor.MiddleCenter;
+        label.Color = ContentColor;
         return label;
     }
 
@@ -43,7 +46,8 @@ internal static class DeveloperOverlay
         fill.Stretch();
         fill.SiblingIndex = 0;
         fill.SceneObject.AddComponent<Image>().Color = Color.Grey;
-        (slider.Fill, slider.Value) = (fill, value);
+        slider.Fill = fill;
+        slider.Value = value;
         slider.ValueChanged.AddListener(changed);
     }
 

@@ -5,11 +5,19 @@ internal sealed class DeveloperWindow
 {
     public const float LineHeight = 22f;
 
-    private const float TitleHeight = 30f, RowHeight = 32f, Gap = 6f, Edge = 10f, FontSize = 16f, MarkSize = 16f, PictureSize = 200f;
+    private const float TitleHeight = 30f;
+    private const float RowHeight = 32f;
+    private const float Gap = 6f;
+    private const float Edge = 10f;
+    private const float FontSize = 16f;
+    private const float MarkSize = 16f;
+    private const float PictureSize = 200f;
 
     private static readonly Vector2 _topLeft = new(0f, 1f);
-    private static readonly Color _ground = new(0.07f, 0.08f, 0.1f, 0.93f), _bar = new(0.7f, 0.1f, 0.12f, 1f);
-    private static readonly Color _buttonColor = new(0.2f, 0.23f, 0.29f, 1f), _highlightColor = new(0.95f, 0.75f, 0.2f, 1f);
+    private static readonly Color _ground = new(0.07f, 0.08f, 0.1f, 0.93f);
+    private static readonly Color _bar = new(0.7f, 0.1f, 0.12f, 1f);
+    private static readonly Color _buttonColor = new(0.2f, 0.23f, 0.29f, 1f);
+    private static readonly Color _highlightColor = new(0.95f, 0.75f, 0.2f, 1f);
 
     private readonly List<(Label Label, Func<string> Text)> _changing = [];
     private readonly List<(RawImage Image, Func<Texture?> Find)> _pictures = [];
@@ -38,7 +46,9 @@ internal sealed class DeveloperWindow
         Content.Pivot = _topLeft;
         Content.Set(_topLeft, Vector2.One, Vector2.Zero, Vector2.Zero);
         var scroll = _view.SceneObject.AddComponent<ScrollView>();
-        (scroll.Horizontal, scroll.Movement, scroll.Content) = (false, ScrollMovement.Clamped, Content);
+        scroll.Horizontal = false;
+        scroll.Movement = ScrollMovement.Clamped;
+        scroll.Content = Content;
     }
 
     /// <summary>The scrolled area.</summary>
@@ -104,7 +114,8 @@ internal sealed class DeveloperWindow
             UiRect cell = Cell(i, toggles.Length, RowHeight);
             Paint(cell, _buttonColor * DeveloperOverlay.BackgroundColor);
             Write(cell, text, UiAnchor.MiddleLeft, MarkSize * 2f);
-            UiRect frame = DeveloperOverlay.Add(cell, "Frame"), mark = DeveloperOverlay.Add(frame, "Mark");
+            UiRect frame = DeveloperOverlay.Add(cell, "Frame");
+            UiRect mark = DeveloperOverlay.Add(frame, "Mark");
             frame.Set(new Vector2(0f, 0.5f), new Vector2(0f, 0.5f), new Vector2(MarkSize, 0f), new Vector2(MarkSize, MarkSize));
             Paint(frame, Color.Black, catches: false);
             mark.Stretch(2f, 2f, 2f, 2f);
@@ -129,9 +140,13 @@ internal sealed class DeveloperWindow
             UiRect line = DeveloperOverlay.Add(cell, "Written");
             line.Stretch(Gap, 0f, Gap);
             var written = line.SceneObject.AddComponent<PlainText>();
-            (written.FontSize, written.Alignment, written.Wraps) = (FontSize, UiAnchor.MiddleLeft, false);
+            written.FontSize = FontSize;
+            written.Alignment = UiAnchor.MiddleLeft;
+            written.Wraps = false;
             made[i] = cell.SceneObject.AddComponent<TextField>();
-            (made[i].Display, made[i].Placeholder, made[i].Text) = (written, hint, fields[i].Text);
+            made[i].Display = written;
+            made[i].Placeholder = hint;
+            made[i].Text = fields[i].Text;
         }
         Height += RowHeight + Gap;
         return made;
@@ -199,7 +214,8 @@ internal sealed class DeveloperWindow
     private static Image Paint(UiRect place, Color color, bool catches = true)
     {
         var image = place.SceneObject.AddComponent<Image>();
-        (image.Color, image.BlocksPointers) = (color, catches);
+        image.Color = color;
+        image.BlocksPointers = catches;
         return image;
     }
 
@@ -208,7 +224,10 @@ internal sealed class DeveloperWindow
         UiRect inner = DeveloperOverlay.Add(place, "Text");
         inner.Stretch(indent, 0f, Gap);
         var label = inner.SceneObject.AddComponent<Label>();
-        (label.Text, label.FontSize, label.Alignment, label.Color) = (text, FontSize, alignment, DeveloperOverlay.ContentColor);
+        label.Text = text;
+        label.FontSize = FontSize;
+        label.Alignment = alignment;
+        label.Color = DeveloperOverlay.ContentColor;
         return label;
     }
 

@@ -14,7 +14,11 @@ public sealed class FixedOffsetCam : Component
     protected override void OnFrame()
     {
         if (_target == null) return;
-        if (updateOffset) (_offset, updateOffset) = (Transform.Position - _target.Position, false);
+        if (updateOffset)
+        {
+            _offset = Transform.Position - _target.Position;
+            updateOffset = false;
+        }
         Transform.Position = _target.Position + _offset;
     }
 }

@@ -6,18 +6,27 @@ public sealed partial class FpsAnalyzer : Component
     private const string FLOAT_FORMAT = "F1";
 
     private static readonly int[] FPS_RANGES = [10, 20, 30, 40, 50, 60];
-    private static readonly Vector2 _position = new(620f, -20f), _size = new(330f, 290f);
+    private static readonly Vector2 _position = new(620f, -20f);
+    private static readonly Vector2 _size = new(330f, 290f);
 
-    [Authored] internal bool _autoStartRecording, _recordOnlyDuringRace;
+    [Authored] internal bool _autoStartRecording;
+    [Authored] internal bool _recordOnlyDuringRace;
 
     /// <summary>In seconds.</summary>
     [Authored] internal float _mainFpsUpdateInterval = 0.5f;
 
     private readonly int[] _fpsDistributionCount = new int[(int)FpsRange._count];
     private IRaceMode? _raceMode;
-    private float _currentFps, _minFps = float.MaxValue, _maxFps = float.MinValue, _averageFps, _timeSampled;
-    private float _lastFrameTime, _updateTime, _accum;
-    private int _ticks, _updateFrames;
+    private float _currentFps;
+    private float _minFps = float.MaxValue;
+    private float _maxFps = float.MinValue;
+    private float _averageFps;
+    private float _timeSampled;
+    private float _lastFrameTime;
+    private float _updateTime;
+    private float _accum;
+    private int _ticks;
+    private int _updateFrames;
     private bool _isRecording = true;
     private SceneObject? _screen;
     private DeveloperWindow _window = null!;
@@ -59,8 +68,15 @@ public sealed partial class FpsAnalyzer : Component
 
     public void ResetRecording()
     {
-        (_currentFps, _minFps, _maxFps, _averageFps, _timeSampled, _ticks) = (0f, float.MaxValue, float.MinValue, 0f, 0f, 0);
-        (_updateTime, _accum, _updateFrames) = (0f, 0f, 0);
+        _currentFps = 0f;
+        _minFps = float.MaxValue;
+        _maxFps = float.MinValue;
+        _averageFps = 0f;
+        _timeSampled = 0f;
+        _ticks = 0;
+        _updateTime = 0f;
+        _accum = 0f;
+        _updateFrames = 0;
         Array.Clear(_fpsDistributionCount);
     }
 
@@ -76,13 +92,15 @@ public sealed partial class FpsAnalyzer : Component
         {
             _updateTime -= _mainFpsUpdateInterval;
             _currentFps = _updateFrames / _accum;
-            (_updateFrames, _accum) = (0, 0f);
+            _updateFrames = 0;
+            _accum = 0f;
         }
         if (!_isRecording) return;
         float rate = 1f / seconds;
         _ticks++;
         _timeSampled += gameSeconds;
-        (_minFps, _maxFps) = (MathF.Min(_minFps, rate), MathF.Max(_maxFps, rate));
+        _minFps = MathF.Min(_minFps, rate);
+        _maxFps = MathF.Max(_maxFps, rate);
         int range = Array.FindIndex(FPS_RANGES, bound => bound > rate);
         _fpsDistributionCount[range < 0 ? (int)FpsRange.FpsSuperiorTo60 : range]++;
         _averageFps += (rate - _averageFps) / _ticks;

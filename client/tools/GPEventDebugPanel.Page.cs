@@ -7,7 +7,8 @@ namespace Zorvik.Kivo.Event.Debug;
 internal sealed partial class GPEventDebugPanel
 {
     private const int VisibleSeries = 3;
-    private const float SeriesHeight = 30f, FontSize = 14f;
+    private const float SeriesHeight = 30f;
+    private const float FontSize = 14f;
 
     private static readonly Vector2 _topLeft = new(0f, 1f);
     private static readonly Color _buttonColor = new(0.2f, 0.23f, 0.29f, 1f);
@@ -59,29 +60,36 @@ internal sealed partial class GPEventDebugPanel
     private static GPEventSeriesPreviewListUI MakeSeriesPreviewList(DeveloperWindow page)
     {
         var column = page.AddRow(VisibleSeries * SeriesHeight).SceneObject.AddComponent<VerticalLayout>();
-        (column.ControlsHeight, column.ExpandsWidth) = (false, true);
+        column.ControlsHeight = false;
+        column.ExpandsWidth = true;
         UiRect line = DeveloperOverlay.Add(column.Transform, "Series");
         line.SizeDelta = new Vector2(0f, SeriesHeight);
         var item = line.SceneObject.AddComponent<GPEventSeriesPreviewItemUI>();
         item._backgroundImage = line.SceneObject.AddComponent<Image>();
-        (item._backgroundEnabledColor, item._backgroundDisabledColor) = (_buttonColor, Color.Black);
+        item._backgroundEnabledColor = _buttonColor;
+        item._backgroundDisabledColor = Color.Black;
         item._gradientCompletedImage = AddCell(line, 0f, 0.01f).SceneObject.AddComponent<Image>();
         item._gradientCompletedImage.Color = item._seriesCompletedColor;
-        (item._serieTitleText, item._dateValueText, item._serieScoreText) = (Write(line, 0.02f, 0.3f), Write(line, 0.3f, 0.65f), Write(line, 0.65f, 1f));
+        item._serieTitleText = Write(line, 0.02f, 0.3f);
+        item._dateValueText = Write(line, 0.3f, 0.65f);
+        item._serieScoreText = Write(line, 0.65f, 1f);
 
         var chips = AddCell(line, 0.65f, 1f).SceneObject.AddComponent<HorizontalLayout>();
-        (chips.ExpandsWidth, chips.ExpandsHeight) = (true, true);
+        chips.ExpandsWidth = true;
+        chips.ExpandsHeight = true;
         UiRect chip = DeveloperOverlay.Add(chips.Transform, "Session");
         var status = chip.SceneObject.AddComponent<GPEventSessionStatusUI>();
         status._sessionStatusImage = [chip.SceneObject.AddComponent<Image>()];
         status._sessionNumberText = Write(chip, 0f, 1f);
         status._sessionOutline = AddCell(chip, 0f, 1f).SceneObject;
         item._sessionsStatus = chips.SceneObject.AddComponent<GPEventSessionStatusListUI>();
-        (item._sessionsStatus._sessionStatusRoot, item._sessionsStatus._sessionStatusModel) = (chips.Transform, status);
+        item._sessionsStatus._sessionStatusRoot = chips.Transform;
+        item._sessionsStatus._sessionStatusModel = status;
         chip.SceneObject.SetActive(false);
 
         var list = column.SceneObject.AddComponent<GPEventSeriesPreviewListUI>();
-        (list._seriesPreviewRoot, list._seriesPreviewModel) = (column.Transform, item);
+        list._seriesPreviewRoot = column.Transform;
+        list._seriesPreviewModel = item;
         line.SceneObject.SetActive(false);
         return list;
     }
@@ -89,7 +97,9 @@ internal sealed partial class GPEventDebugPanel
     private static Label Write(UiRect parent, float left, float right)
     {
         var label = AddCell(parent, left, right).SceneObject.AddComponent<Label>();
-        (label.FontSize, label.Alignment, label.Wraps) = (FontSize, UiAnchor.MiddleLeft, false);
+        label.FontSize = FontSize;
+        label.Alignment = UiAnchor.MiddleLeft;
+        label.Wraps = false;
         return label;
     }
 

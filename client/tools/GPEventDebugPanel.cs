@@ -12,11 +12,13 @@ namespace Zorvik.Kivo.Event.Debug;
 internal sealed partial class GPEventDebugPanel
 {
     private readonly GPEventDebugTimeControl _timeControl = new();
-    private readonly GPEventDebugSeriesControl _qualifControl, _raceControl;
+    private readonly GPEventDebugSeriesControl _qualifControl;
+    private readonly GPEventDebugSeriesControl _raceControl;
     private readonly List<GPEventDescription> _kivoEventDescriptions = [];
     private readonly GPEventHelper.KivoEventDescriptionComparer _kivoEventDescriptionComparer = new();
 
-    private int _selectedSeasonIndex = -1, _eventIndex;
+    private int _selectedSeasonIndex = -1;
+    private int _eventIndex;
     private GPEventSeasonAgent? _selectedSeasonAgent;
     private GPEventDescription? _eventDescription;
     private GPEventProfile? _eventProfile;
@@ -24,8 +26,14 @@ internal sealed partial class GPEventDebugPanel
     private bool _isShown;
 
     // UI elements of the page.
-    private Label _championshipTitleText = null!, _eventTitleText = null!, _restartWarning = null!;
-    private Button _joinEventButton = null!, _loadChampionshipButton = null!, _previousEventButton = null!, _nextEventButton = null!;
+    private Label _championshipTitleText = null!;
+    private Label _eventTitleText = null!;
+    private Label _restartWarning = null!;
+
+    private Button _joinEventButton = null!;
+    private Button _loadChampionshipButton = null!;
+    private Button _previousEventButton = null!;
+    private Button _nextEventButton = null!;
     private GPEventSeriesPreviewListUI _seriesPreviewList = null!;
 
     public GPEventDebugPanel()
@@ -45,7 +53,8 @@ internal sealed partial class GPEventDebugPanel
         _loadChampionshipButton = page.Buttons(("Previous", () => StepSeason(-1)), ("Next", () => StepSeason(1)), ("Load", LoadSeason))[2];
         _eventTitleText = page.Text("");
         Button[] arrows = page.Buttons(("Previous", () => StepEvent(-1)), ("Next", () => StepEvent(1)));
-        (_previousEventButton, _nextEventButton) = (arrows[0], arrows[1]);
+        _previousEventButton = arrows[0];
+        _nextEventButton = arrows[1];
         _joinEventButton = page.Buttons(("Join", JoinEvent), ("Begin all anew", ClearEventProfile))[0];
         _seriesPreviewList = MakeSeriesPreviewList(page);
         _qualifControl.Show(page);
@@ -141,7 +150,8 @@ internal sealed partial class GPEventDebugPanel
     private void SelectChampionship(int index)
     {
         LogLine($"Selected season Index: {index}");
-        (_selectedSeasonIndex, _selectedSeasonAgent) = (index, Events!.ActiveSeasonAgents[index]);
+        _selectedSeasonIndex = index;
+        _selectedSeasonAgent = Events!.ActiveSeasonAgents[index];
         InitializeGPEvent();
         RefreshUI(_eventProfile);
     }

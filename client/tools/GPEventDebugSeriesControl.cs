@@ -9,21 +9,30 @@ internal sealed class GPEventDebugSeriesControl(GPEventDebugPanel panel, bool se
 
     private readonly GPEventDebugPanel _debugPanel = panel;
     private readonly bool _sendSubScore = sendSubScore;
-    private readonly long _defaultScore = defaultScore, _defaultSubScore = defaultSubScore;
+    private readonly long _defaultScore = defaultScore;
+    private readonly long _defaultSubScore = defaultSubScore;
 
-    private TextField _scoreInput = null!, _pointsInput = null!;
+    private TextField _scoreInput = null!;
+    private TextField _pointsInput = null!;
     private TextField? _subScoreInput;
-    private Button _sendScoreButton = null!, _completeSerieButton = null!, _setPointsButton = null!;
+    private Button _sendScoreButton = null!;
+    private Button _completeSerieButton = null!;
+    private Button _setPointsButton = null!;
     private SceneObject[] _parts = [];
     private GPEventSerieProfile? _serieProfile;
-    private int _serieId = -1, _sessionId = -1;
+    private int _serieId = -1;
+    private int _sessionId = -1;
 
     public void Show(DeveloperWindow page)
     {
         TextField[] fields = _sendSubScore ? page.Fields(("Place", ""), ("Seconds", ""), ("Points", "")) : page.Fields(("Seconds", ""), ("Points", ""));
-        (_scoreInput, _subScoreInput, _pointsInput) = (fields[0], _sendSubScore ? fields[1] : null, fields[^1]);
+        _scoreInput = fields[0];
+        _subScoreInput = _sendSubScore ? fields[1] : null;
+        _pointsInput = fields[^1];
         Button[] buttons = page.Buttons(("Send score", SendScore), ("Complete", CompleteSerieButton), ("Set points", SetPoints));
-        (_sendScoreButton, _completeSerieButton, _setPointsButton) = (buttons[0], buttons[1], buttons[2]);
+        _sendScoreButton = buttons[0];
+        _completeSerieButton = buttons[1];
+        _setPointsButton = buttons[2];
         _parts = [.. fields.Select(static field => field.SceneObject), .. buttons.Select(static button => button.SceneObject)];
     }
 
@@ -34,7 +43,9 @@ internal sealed class GPEventDebugSeriesControl(GPEventDebugPanel panel, bool se
 
     public void Init(GPEventSerieProfile profile, int sessionId)
     {
-        (_serieProfile, _serieId, _sessionId) = (profile, profile.SerieId, sessionId);
+        _serieProfile = profile;
+        _serieId = profile.SerieId;
+        _sessionId = sessionId;
         LogLine($"Init Control serie {_serieId} session {sessionId}");
         _sendScoreButton.Interactable = _completeSerieButton.Interactable = _setPointsButton.Interactable = !profile.Locked;
     }

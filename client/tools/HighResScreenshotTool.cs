@@ -3,10 +3,12 @@ namespace Zorvik.Common;
 /// <summary>Saves a camera's view as an image of any size, with or without its background.</summary>
 public static class HighResScreenshotTool
 {
-    private const string FileNamePattern = "{0:yyyy-MM-dd_HH-mm-ss}_{1}x{2}_{3}.png", OwnFolder = "Screenshots";
+    private const string FileNamePattern = "{0:yyyy-MM-dd_HH-mm-ss}_{1}x{2}_{3}.png";
+    private const string OwnFolder = "Screenshots";
 
     // In bits.
-    private static readonly int TRANSPARENT_RENDER_TEXTURE_DEPTH = 32, OPAQUE_RENDER_TEXTURE_DEPTH = 24;
+    private static readonly int TRANSPARENT_RENDER_TEXTURE_DEPTH = 32;
+    private static readonly int OPAQUE_RENDER_TEXTURE_DEPTH = 24;
 
     /// <param name="folderPath">Empty for the desktop, or for the game's screenshot folder if there is no desktop.</param>
     /// <param name="fileName">Empty for a name with the time, size and camera.</param>
@@ -34,7 +36,8 @@ public static class HighResScreenshotTool
     private static Texture Draw(Engine.Camera camera, int width, int height, bool transparent)
     {
         var target = new RenderTexture(width, height, transparent ? TRANSPARENT_RENDER_TEXTURE_DEPTH : OPAQUE_RENDER_TEXTURE_DEPTH);
-        (RenderTexture? formerTarget, RenderTexture? formerActive) = (camera.TargetTexture, RenderTexture.Active);
+        RenderTexture? formerTarget = camera.TargetTexture;
+        RenderTexture? formerActive = RenderTexture.Active;
         try
         {
             camera.TargetTexture = target;

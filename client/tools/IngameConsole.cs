@@ -3,7 +3,8 @@ using System.Collections.Concurrent;
 /// <summary>Shows the last lines of the log over the game.</summary>
 public sealed class IngameConsole : Component
 {
-    private const int MARGIN = 20, MaxLines = 1000;
+    private const int MARGIN = 20;
+    private const int MaxLines = 1000;
 
     private static readonly Dictionary<LogLevel, Color> LOG_TYPE_COLORS = new()
     {
@@ -23,7 +24,8 @@ public sealed class IngameConsole : Component
     private DeveloperWindow _window = null!;
     private float _top;
     private int _first;
-    private bool _collapse, _isStale;
+    private bool _collapse;
+    private bool _isStale;
 
     /// <summary>A line of the log.</summary>
     public readonly record struct Log(string message, string stackTrace, LogLevel type);
@@ -34,7 +36,11 @@ public sealed class IngameConsole : Component
     public bool Collapse
     {
         get => _collapse;
-        set => (_collapse, _isStale) = (value, true);
+        set
+        {
+            _collapse = value;
+            _isStale = true;
+        }
     }
 
     public bool IsShown
@@ -121,7 +127,8 @@ public sealed class IngameConsole : Component
     {
         int first = Math.Max(0, (int)((_window.Content.AnchoredPosition.Y - _top) / DeveloperWindow.LineHeight));
         if (!_isStale && first == _first) return;
-        (_first, _isStale) = (first, false);
+        _first = first;
+        _isStale = false;
         IReadOnlyList<int> lines = ListShown();
         _window.Height = _top + lines.Count * DeveloperWindow.LineHeight;
         for (int i = 0; i < _rows.Count; i++)
@@ -132,7 +139,8 @@ public sealed class IngameConsole : Component
             if (line >= lines.Count) continue;
             cell.AnchoredPosition = new Vector2(0f, -_top - line * DeveloperWindow.LineHeight);
             Log shown = _logs[lines[line]];
-            (_rows[i].Text, _rows[i].Color) = (Label.WithoutTags(shown.message), LOG_TYPE_COLORS[shown.type]);
+            _rows[i].Text = Label.WithoutTags(shown.message);
+            _rows[i].Color = LOG_TYPE_COLORS[shown.type];
         }
     }
 }

@@ -5,7 +5,10 @@ public sealed class InputBindingsTest : Component
 {
     /// <summary>The template for the other buttons.</summary>
     [Authored] internal MultiplatformButton _originalButton = null!;
-    [Authored] internal Label _leftStickHorizontal = null!, _leftStickVertical = null!, _rightStickHorizontal = null!, _rightStickVertical = null!;
+    [Authored] internal Label _leftStickHorizontal = null!;
+    [Authored] internal Label _leftStickVertical = null!;
+    [Authored] internal Label _rightStickHorizontal = null!;
+    [Authored] internal Label _rightStickVertical = null!;
 
     protected override void OnFirstFrame()
     {

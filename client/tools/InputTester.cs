@@ -3,12 +3,15 @@ using System.Text;
 /// <summary>Lists the active buttons and axes of all joysticks. The names are the same as in device profiles.</summary>
 public sealed class InputTester : Component
 {
-    private const int Joysticks = 10, Controls = 20;
+    private const int Joysticks = 10;
+    private const int Controls = 20;
 
     private static readonly float EPSILON = 0.09f;
-    private static readonly string[] _buttonNames = NameAll("button"), _axisNames = NameAll("analog");
+    private static readonly string[] _buttonNames = NameAll("button");
+    private static readonly string[] _axisNames = NameAll("analog");
 
-    [Authored] internal Label _buttonsTxt = null!, _axesTxt = null!;
+    [Authored] internal Label _buttonsTxt = null!;
+    [Authored] internal Label _axesTxt = null!;
 
     private readonly List<string> _pressedButtons = [];
     private readonly List<(string Name, float Value)> _activeAxes = [];

@@ -1,7 +1,8 @@
 /// <summary>Temporarily tints the controls of developer panels: their backgrounds and their texts.</summary>
 public static class InspectorColors
 {
-    private static Color _savedBackground = Color.White, _savedText = Color.White;
+    private static Color _savedBackground = Color.White;
+    private static Color _savedText = Color.White;
 
     static InspectorColors() => GameLoop.Ended += PopAllColors;
 
@@ -15,12 +16,18 @@ public static class InspectorColors
             Logger.LogError(nameof(InspectorColors), "A BACKGROUND color has already been pushed. You probably forgot to pop the background color.");
             return;
         }
-        (_savedBackground, DeveloperOverlay.BackgroundColor, IsBackgroundColorPushed) = (DeveloperOverlay.BackgroundColor, color, true);
+        _savedBackground = DeveloperOverlay.BackgroundColor;
+        DeveloperOverlay.BackgroundColor = color;
+        IsBackgroundColorPushed = true;
     }
 
     public static void PopBackgroundColor()
     {
-        if (IsBackgroundColorPushed) (DeveloperOverlay.BackgroundColor, IsBackgroundColorPushed) = (_savedBackground, false);
+        if (IsBackgroundColorPushed)
+        {
+            DeveloperOverlay.BackgroundColor = _savedBackground;
+            IsBackgroundColorPushed = false;
+        }
     }
 
     public static void PushTextColor(Color color)
@@ -30,12 +37,18 @@ public static class InspectorColors
             Logger.LogError(nameof(InspectorColors), "A TEXT color has already been pushed. You probably forgot to pop the text color.");
             return;
         }
-        (_savedText, DeveloperOverlay.ContentColor, IsTextColorPushed) = (DeveloperOverlay.ContentColor, color, true);
+        _savedText = DeveloperOverlay.ContentColor;
+        DeveloperOverlay.ContentColor = color;
+        IsTextColorPushed = true;
     }
 
     public static void PopTextColor()
     {
-        if (IsTextColorPushed) (DeveloperOverlay.ContentColor, IsTextColorPushed) = (_savedText, false);
+        if (IsTextColorPushed)
+        {
+            DeveloperOverlay.ContentColor = _savedText;
+            IsTextColorPushed = false;
+        }
     }
 
     public static void PopAllColors()

@@ -3,7 +3,10 @@ namespace Zorvik.Common.Particles;
 /// <summary>Displays an object's number of particles to developers, and can stop the particles.</summary>
 public sealed class ParticlesCounter : Component
 {
-    private const float Left = 20f, CountHeight = 150f, InitializeHeight = 100f, StopHeight = 50f;
+    private const float Left = 20f;
+    private const float CountHeight = 150f;
+    private const float InitializeHeight = 100f;
+    private const float StopHeight = 50f;
 
     [Authored] internal bool _showParticlesCount = true;
     [Authored] internal bool _enableParticles = true;
@@ -11,7 +14,8 @@ public sealed class ParticlesCounter : Component
     private ParticleSystem[] _particleSystems = [];
     private int _particlesCount = -1;
     private SceneObject? _screen;
-    private Label _count = null!, _toggle = null!;
+    private Label _count = null!;
+    private Label _toggle = null!;
 
     public bool ShowParticlesCount { get => _showParticlesCount; set => _showParticlesCount = value; }
 

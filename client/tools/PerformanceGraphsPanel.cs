@@ -5,8 +5,10 @@ using Zorvik.Kivo.ResearchAndDevelopment.UI;
 /// <summary>Compares the performance of both cars in a duel.</summary>
 public sealed class PerformanceGraphsPanel : Component
 {
-    [Authored] internal RnDSpiderGraph _playerSpiderGraph = null!, _opponentSpiderGraph = null!;
-    [Authored] internal StatCounter _playerIPDisplay = null!, _opponentIPDisplay = null!;
+    [Authored] internal RnDSpiderGraph _playerSpiderGraph = null!;
+    [Authored] internal RnDSpiderGraph _opponentSpiderGraph = null!;
+    [Authored] internal StatCounter _playerIPDisplay = null!;
+    [Authored] internal StatCounter _opponentIPDisplay = null!;
 
     /// <summary>Returns the stats of both cars, or null outside of a duel.</summary>
     internal static (RuntimePerformanceStats Player, RuntimePerformanceStats Opponent)? FindStats()

@@ -7,7 +7,8 @@ namespace Zorvik.Tools.Benchmarking;
 public sealed class RacePerformancesStatistics : Component
 {
     private static readonly int[] FPS_TIER_VALUES = [5, 10, 20, 30, int.MaxValue];
-    private static readonly Vector2 _position = new(620f, -330f), _size = new(330f, 230f);
+    private static readonly Vector2 _position = new(620f, -330f);
+    private static readonly Vector2 _size = new(330f, 230f);
 
     private readonly int[] _fpsTiers = new int[FPS_TIER_VALUES.Length];
     private FpsAnalyzer? _analyzer;

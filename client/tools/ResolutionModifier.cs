@@ -1,7 +1,8 @@
 /// <summary>Shows two developer buttons that change the resolution. Also disables the frame limit.</summary>
 public sealed class ResolutionModifier : Component
 {
-    private const float Step = 1.1f, Gap = 132f;
+    private const float Step = 1.1f;
+    private const float Gap = 132f;
 
     private static readonly Vector2 _rightEdge = new(1f, 0.5f);
 
@@ -14,13 +15,18 @@ public sealed class ResolutionModifier : Component
         DeveloperOverlay.AddButton(_screen, "Resolution Down", _rightEdge, new Vector2(0f, -Gap), static () => Resize(1f / Step));
     }
 
-    protected override void OnFrame() => (QualitySettings.VSyncCount, Clock.TargetFrameRate) = (0, -1);
+    protected override void OnFrame()
+    {
+        QualitySettings.VSyncCount = 0;
+        Clock.TargetFrameRate = -1;
+    }
 
     protected override void OnDisable() => DestroyNow(_screen);
 
     private static void Resize(float scale)
     {
-        (int width, int height) = ((int)(Screen.Width * scale), (int)(Screen.Height * scale));
+        int width = (int)(Screen.Width * scale);
+        int height = (int)(Screen.Height * scale);
         Logger.Log(nameof(ResolutionModifier), $"Set resolution : {width} x {height}");
         Screen.SetSize(width, height);
     }

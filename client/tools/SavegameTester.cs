@@ -31,7 +31,8 @@ public sealed class SavegameTester : DebugPanel
     /// <summary>Returns whether the sample profile is unchanged after saving and loading. The player's own file isn't touched.</summary>
     public static bool TestIntegrity()
     {
-        QuorPlayerProfile before = new(), after = new();
+        QuorPlayerProfile before = new();
+        QuorPlayerProfile after = new();
         if (LoadExamplePlayerProfile() is not { } example || !new LoginReader().Fill(before, example))
         {
             Logger.LogError(nameof(SavegameTester), $"The example {EXAMPLE_PLAYER_PROFILE_PATH} is missing or can't be read");

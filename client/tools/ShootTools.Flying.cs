@@ -10,19 +10,24 @@ namespace Zorvik.Common.Tools;
 public sealed partial class ShootTools
 {
     // In metres.
-    private const float StartHeight = 10f, ShadowDistance = 120f;
+    private const float StartHeight = 10f;
+    private const float ShadowDistance = 120f;
 
     private const string FlyingHelp =
         "Move camera : WASD / Left Analog.\nRotate camera : Mouse / Right Analog.\nGo up : R / RT.\nGo down : F / LT.\n" +
         "Accelerate : Space / RB.\nAccelerate rotation : LB.\n";
 
-    private static readonly Vector2 _topRight = Vector2.One, _bottomRight = new(1f, 0f), _bottomLeft = Vector2.Zero;
+    private static readonly Vector2 _topRight = Vector2.One;
+    private static readonly Vector2 _bottomRight = new(1f, 0f);
+    private static readonly Vector2 _bottomLeft = Vector2.Zero;
 
     private FreeFlyCamera? _freeFlyCamera;
     private List<List<int>>? _hiddenBlocks;
     private bool _isFreeFlyCamEnabled;
     private SceneObject? _panels;
-    private Label _stateText = null!, _keymapText = null!, _controlFreeCameraText = null!;
+    private Label _stateText = null!;
+    private Label _keymapText = null!;
+    private Label _controlFreeCameraText = null!;
 
     public bool IsKeymapDisplayed
     {
@@ -82,8 +87,13 @@ public sealed partial class ShootTools
     {
         var camera = holder.AddComponent<Engine.Camera>();
         if (CameraManager.MainFrameCurrentCamera is { } shown)
-            (camera.FarPlane, camera.CullingMask, camera.Clear, camera.BackgroundColor, camera.Depth) =
-                (shown.FarPlane, shown.CullingMask, shown.Clear, shown.BackgroundColor, shown.Depth + 0.5f);
+        {
+            camera.FarPlane = shown.FarPlane;
+            camera.CullingMask = shown.CullingMask;
+            camera.Clear = shown.Clear;
+            camera.BackgroundColor = shown.BackgroundColor;
+            camera.Depth = shown.Depth + 0.5f;
+        }
         holder.AddComponent<SunShadows>().Distance = ShadowDistance;
         holder.AddComponent<ZorvikCamera>();
     }
@@ -119,7 +129,9 @@ public sealed partial class ShootTools
     {
         Destroy(_panels);
         if (_freeFlyCamera != null) Destroy(_freeFlyCamera!.SceneObject);
-        (_panels, _freeFlyCamera, _hiddenBlocks) = (null, null, null);
+        _panels = null;
+        _freeFlyCamera = null;
+        _hiddenBlocks = null;
     }
 
     private void DisplayShootToolState()

@@ -28,7 +28,9 @@ public sealed partial class ShootTools : Component
     private Racer? _selectedRacer;
     private RaceModeCameraType _previousView;
     private int _cameraIndex;
-    private bool _enabled, _wasAutomatic, _isLineShown;
+    private bool _enabled;
+    private bool _wasAutomatic;
+    private bool _isLineShown;
 
     public enum Action
     {
@@ -83,7 +85,8 @@ public sealed partial class ShootTools : Component
     private void Follow(IRaceMode? race)
     {
         if (_enabled) Deactivate();
-        (_raceMode, _selectedRacer) = (race, null);
+        _raceMode = race;
+        _selectedRacer = null;
         ClosePanels();
         if (race is not null) OpenPanels();
     }

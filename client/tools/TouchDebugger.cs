@@ -51,7 +51,9 @@ public sealed class TouchDebugger : Component
 /// <summary>The mark of one touch.</summary>
 public sealed class TouchDebuggerUI : UiBehaviour
 {
-    [Authored(Optional = true)] internal Label? _fingerIdText, _coordsText, _deltaCoordsText;
+    [Authored(Optional = true)] internal Label? _fingerIdText;
+    [Authored(Optional = true)] internal Label? _coordsText;
+    [Authored(Optional = true)] internal Label? _deltaCoordsText;
 
     private readonly StringBuilder _stringBuilder = new();
 

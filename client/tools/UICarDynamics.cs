@@ -13,8 +13,13 @@ public sealed class UICarDynamics : IMenu
 
     /// <summary>The content of the drawer, and the groups in it.</summary>
     [Authored] internal UiRect _panelContent = null!;
-    [Authored] internal UiRect _panelChassisContent = null!, _panelEngineContent = null!, _panelGearboxContent = null!;
-    [Authored] internal UiRect _panelFrontContent = null!, _panelRearContent = null!, _panelBrainContent = null!, _panelContextsContent = null!;
+    [Authored] internal UiRect _panelChassisContent = null!;
+    [Authored] internal UiRect _panelEngineContent = null!;
+    [Authored] internal UiRect _panelGearboxContent = null!;
+    [Authored] internal UiRect _panelFrontContent = null!;
+    [Authored] internal UiRect _panelRearContent = null!;
+    [Authored] internal UiRect _panelBrainContent = null!;
+    [Authored] internal UiRect _panelContextsContent = null!;
     [Authored(Optional = true)] internal CarDynamics? _dynamics;
 
     public TouchTranslator Translator { get => _translator; set => _translator = value; }

@@ -17,10 +17,16 @@ public partial class DynamicTutorial : IUnique
     private TutorialSequenceStep? _currentStep;
     private bool _sequenceComplete;
     private DynamicTutorialRuntime? _dynamicTutorialRuntime;
-    private Listeners<Action> _tutorialValidatedEvent, _tutorialCompletedEvent;
+    private Listeners<Action> _tutorialValidatedEvent;
+    private Listeners<Action> _tutorialCompletedEvent;
 
-    public DynamicTutorial(int uniqueID, string name, bool isOnBoardingTutorial, TutorialCondition? triggerCondition) =>
-        (_uniqueID, _name, _isOnBoardingTutorial, _triggerCondition) = (uniqueID, name, isOnBoardingTutorial, triggerCondition);
+    public DynamicTutorial(int uniqueID, string name, bool isOnBoardingTutorial, TutorialCondition? triggerCondition)
+    {
+        _uniqueID = uniqueID;
+        _name = name;
+        _isOnBoardingTutorial = isOnBoardingTutorial;
+        _triggerCondition = triggerCondition;
+    }
 
     /// <summary>Raised when a step is done.</summary>
     public event Action TutorialValidatedEvent { add => _tutorialValidatedEvent.Add(value); remove => _tutorialValidatedEvent.Remove(value); }
@@ -90,7 +96,8 @@ public partial class DynamicTutorial : IUnique
 
     public void CompleteSequence()
     {
-        (_sequenceComplete, _state) = (true, TutorialState.Validated);
+        _sequenceComplete = true;
+        _state = TutorialState.Validated;
         Manager.ValidateTutorial(this);
         Utils.InvokeEach(_tutorialCompletedEvent.Alive, static handler => handler());
         foreach (TutorialSequenceStep step in _tutorialSequence) step.CleanStep();

@@ -51,7 +51,8 @@ public sealed partial class TutorialManager
     private void FollowRace(IRaceMode race)
     {
         UnsubscribeFromRace();
-        (_raceMode, _sequencer) = (race, race.Sequencer);
+        _raceMode = race;
+        _sequencer = race.Sequencer;
         if (_sequencer != null) _sequencer.SequenceChanged += OnSequenceChanged;
         if (race is not DuelRaceMode duel) return;
         duel.DuelResultsUpdated += OnDuelResultsUpdated;
@@ -68,7 +69,10 @@ public sealed partial class TutorialManager
         if (_sequencer != null) _sequencer.SequenceChanged -= OnSequenceChanged;
         if (_endRacePanel != null) _endRacePanel.RewardPanel.WinSeriesDisplayedEvent -= FireWinSeriesDisplayedEvent;
         if (_raceMode is DuelRaceMode duel) duel.DuelResultsUpdated -= OnDuelResultsUpdated;
-        (_raceMode, _sequencer, _endRacePanel, IsRaceDecided) = (null, null, null, false);
+        _raceMode = null;
+        _sequencer = null;
+        _endRacePanel = null;
+        IsRaceDecided = false;
     }
 
     private void OnSequenceChanged(ISequence sequence, SequenceEventType eventType) => _sequenceChanged.Alive?.Invoke(sequence, eventType);

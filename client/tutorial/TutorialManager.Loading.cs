@@ -5,7 +5,8 @@ public sealed partial class TutorialManager
 {
     public void LoadTutorials()
     {
-        (_dynamicTutorials, _onBoardingRaceTutos) = ([], []);
+        _dynamicTutorials = [];
+        _onBoardingRaceTutos = [];
         if (_tutorialData == null) return;
         foreach (DynamicTutorialData data in _tutorialData.DynamicTutorials)
             if (data != null && data.Enabled) _dynamicTutorials.Add(LoadTutorial(data));

@@ -15,7 +15,9 @@ namespace Zorvik.Kivo.Tutorial;
 // The first duels of a new player. Each duel is a tutorial. The duels take place in a separate league.
 public sealed partial class TutorialManager
 {
-    public const string FIRST_RACE_NOTIFY_KEY = "FIRSTRACEREMINDER", SECOND_RACE_NOTIFY_KEY = "SECONDRACEREMINDER", THIRD_RACE_NOTIFY_KEY = "THIRDRACEREMINDER";
+    public const string FIRST_RACE_NOTIFY_KEY = "FIRSTRACEREMINDER";
+    public const string SECOND_RACE_NOTIFY_KEY = "SECONDRACEREMINDER";
+    public const string THIRD_RACE_NOTIFY_KEY = "THIRDRACEREMINDER";
     public const string PUSH_HASH_KEY = "TutorialPushHash";
     public const int PUSH_TIME_SECONDS = 1800;
 
@@ -25,7 +27,9 @@ public sealed partial class TutorialManager
 
     private static readonly string[] _reminders = [FIRST_RACE_NOTIFY_KEY, SECOND_RACE_NOTIFY_KEY, THIRD_RACE_NOTIFY_KEY];
 
-    private bool _isOnBoardingCompleted, _isCarCurrentlyCancelled, _inOnBoardingRaceMode;
+    private bool _isOnBoardingCompleted;
+    private bool _isCarCurrentlyCancelled;
+    private bool _inOnBoardingRaceMode;
     private int _currentOnBoardingRaceIndex = None;
 
     public bool IsOnBoardingCompleted => _isOnBoardingCompleted;
@@ -76,7 +80,8 @@ public sealed partial class TutorialManager
     public void SetInRaceState(int raceIndex)
     {
         StoredPrefsHelper.SetInt(IS_IN_ONBOARDING_RACE_KEY, 1);
-        (_currentOnBoardingRaceIndex, _inOnBoardingRaceMode) = (raceIndex, true);
+        _currentOnBoardingRaceIndex = raceIndex;
+        _inOnBoardingRaceMode = true;
         SafetyRating.IsEnginePenaltyDisabled = true;
     }
 

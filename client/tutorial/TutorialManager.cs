@@ -12,8 +12,11 @@ namespace Zorvik.Kivo.Tutorial;
 /// <summary>Guides new players. Starts the tutorials, and remembers on the device which are complete.</summary>
 public sealed partial class TutorialManager : Singleton<TutorialManager>
 {
-    public const string TUTORIAL_SAVE_PREFIX = "SL1_Tutorial_", TUTORIAL_STEP_SAVE_PREFIX = "SL1_TutorialStep_";
-    public const string ONBOARDING_COMPLETE_KEY = "TutorialCompleted", IS_IN_ONBOARDING_RACE_KEY = "IsInOnboardingRace", LEAGUE_EXPLAINED = "LeagueExplained";
+    public const string TUTORIAL_SAVE_PREFIX = "SL1_Tutorial_";
+    public const string TUTORIAL_STEP_SAVE_PREFIX = "SL1_TutorialStep_";
+    public const string ONBOARDING_COMPLETE_KEY = "TutorialCompleted";
+    public const string IS_IN_ONBOARDING_RACE_KEY = "IsInOnboardingRace";
+    public const string LEAGUE_EXPLAINED = "LeagueExplained";
     public const int ONBOARDING_COMPLETE_VALUE = 1;
 
     /// <summary>The id of the tutorial that asks for the player's name, if the onboarding hasn't asked already.</summary>
@@ -40,13 +43,19 @@ public sealed partial class TutorialManager : Singleton<TutorialManager>
     /// <summary>Covers the screen, except for dialogs, while the player has to wait.</summary>
     [Authored(Optional = true)] internal Image? _locker;
 
-    private bool _tutoManagerInitialized, _needsReset;
-    private List<DynamicTutorial> _dynamicTutorials = [], _registeredTutorials = [], _onBoardingRaceTutos = [];
+    private bool _tutoManagerInitialized;
+    private bool _needsReset;
+    private List<DynamicTutorial> _dynamicTutorials = [];
+    private List<DynamicTutorial> _registeredTutorials = [];
+    private List<DynamicTutorial> _onBoardingRaceTutos = [];
     private Canvas? _tutorialCanvas;
     private Listeners<SequenceChangedEvent> _sequenceChanged;
     private Listeners<Action<IGameMode>> _gameModeStartedEvent;
     private Listeners<Action<PerformanceSlot>> _equipPartEvent;
-    private Listeners<Action> _launchOnBoardingRaceEvent, _startExplainLeagueEvent, _duelWinSeriesDisplayedEvent, _onBoardingTutorialFinishedEvent;
+    private Listeners<Action> _launchOnBoardingRaceEvent;
+    private Listeners<Action> _startExplainLeagueEvent;
+    private Listeners<Action> _duelWinSeriesDisplayedEvent;
+    private Listeners<Action> _onBoardingTutorialFinishedEvent;
     private Listeners<Action<IndicatorType>> _displayIndicatorEvent;
 
     /// <summary>Raised when a sequence of the current race, for example its countdown, is pushed, popped, started or stopped.</summary>

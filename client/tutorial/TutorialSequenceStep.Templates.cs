@@ -7,7 +7,8 @@ namespace Zorvik.Kivo.Tutorial;
 // Panels and popups are loaded from bundles, which stay open until the step is deleted.
 public partial class TutorialSequenceStep
 {
-    private IAsyncRef? _panelAsyncRef, _popupAsyncRef;
+    private IAsyncRef? _panelAsyncRef;
+    private IAsyncRef? _popupAsyncRef;
 
     public bool MustPreloadCustomPanelTemplate() => PanelData.CustomPanelPath.Length > 0;
     public bool MustPreloadWidgetTemplate() => PopupWidgetPath.Length > 0;
@@ -70,6 +71,7 @@ public partial class TutorialSequenceStep
     {
         _panelAsyncRef?.Unref();
         _popupAsyncRef?.Unref();
-        (_panelAsyncRef, _popupAsyncRef) = (null, null);
+        _panelAsyncRef = null;
+        _popupAsyncRef = null;
     }
 }

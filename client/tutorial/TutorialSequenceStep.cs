@@ -11,13 +11,17 @@ public partial class TutorialSequenceStep(int uniqueID, string name, TutorialSte
 {
     private const int None = -1;
 
-    private readonly int _uniqueID = uniqueID, _trackingId = trackingId;
+    private readonly int _uniqueID = uniqueID;
+    private readonly int _trackingId = trackingId;
     private DynamicTutorial? _parentTutoial;
-    private TutorialConditionType _displayConditionType, _validationConditionType;
-    private TutorialCondition? _displayCondition, _validationCondition;
+    private TutorialConditionType _displayConditionType;
+    private TutorialConditionType _validationConditionType;
+    private TutorialCondition? _displayCondition;
+    private TutorialCondition? _validationCondition;
     private TutorialState _state;
     private float _drivenSeconds;
-    private Listeners<Action<TutorialSequenceStep>> _stepDisplayedEvent, _stepValidatedEvent;
+    private Listeners<Action<TutorialSequenceStep>> _stepDisplayedEvent;
+    private Listeners<Action<TutorialSequenceStep>> _stepValidatedEvent;
 
     public event Action<TutorialSequenceStep> StepDisplayedEvent { add => _stepDisplayedEvent.Add(value); remove => _stepDisplayedEvent.Remove(value); }
     public event Action<TutorialSequenceStep> StepValidatedEvent { add => _stepValidatedEvent.Add(value); remove => _stepValidatedEvent.Remove(value); }
@@ -57,19 +61,33 @@ public partial class TutorialSequenceStep(int uniqueID, string name, TutorialSte
 
     public void SetParentTutorial(DynamicTutorial tutorial) => _parentTutoial = tutorial;
 
-    public void SetDisplayCondition(TutorialConditionType type, TutorialCondition? condition) =>
-        (_displayConditionType, _displayCondition) = (type, condition);
+    public void SetDisplayCondition(TutorialConditionType type, TutorialCondition? condition)
+    {
+        _displayConditionType = type;
+        _displayCondition = condition;
+    }
 
-    public void SetValidationCondition(TutorialConditionType type, TutorialCondition? condition) =>
-        (_validationConditionType, _validationCondition) = (type, condition);
+    public void SetValidationCondition(TutorialConditionType type, TutorialCondition? condition)
+    {
+        _validationConditionType = type;
+        _validationCondition = condition;
+    }
 
     public void AddAdditionalData(
         DialogData dialog, CustomPanelData panel, MainMenuPage page, PartCategory partTab, string popupWidgetPath, PopupType popupType,
         int tutorialStepUniqueID, bool showHeader, bool showNavigation, bool showBackButton, IndicatorType indicator)
     {
-        (DialogData, PanelData, PageToOpen, PartTabToOpen, PopupWidgetPath, PopupType) = (dialog, panel, page, partTab, popupWidgetPath, popupType);
-        (TutorialStepUniqueID, ShowHeaderWidget, ShowNavigationWidget, ShowBackButton, IndicatorType) =
-            (tutorialStepUniqueID, showHeader, showNavigation, showBackButton, indicator);
+        DialogData = dialog;
+        PanelData = panel;
+        PageToOpen = page;
+        PartTabToOpen = partTab;
+        PopupWidgetPath = popupWidgetPath;
+        PopupType = popupType;
+        TutorialStepUniqueID = tutorialStepUniqueID;
+        ShowHeaderWidget = showHeader;
+        ShowNavigationWidget = showNavigation;
+        ShowBackButton = showBackButton;
+        IndicatorType = indicator;
     }
 
     public void UpdateStep()
@@ -121,7 +139,9 @@ public partial class TutorialSequenceStep(int uniqueID, string name, TutorialSte
     public void CleanStep()
     {
         DeleteConditions();
-        (_displayCondition, _validationCondition, _state) = (null, null, TutorialState.Validated);
+        _displayCondition = null;
+        _validationCondition = null;
+        _state = TutorialState.Validated;
     }
 
     public void Reset()
@@ -130,7 +150,8 @@ public partial class TutorialSequenceStep(int uniqueID, string name, TutorialSte
         DeleteConditions();
         _displayCondition?.ResetCondition();
         _validationCondition?.ResetCondition();
-        (_state, _drivenSeconds) = (TutorialState.Inactive, 0f);
+        _state = TutorialState.Inactive;
+        _drivenSeconds = 0f;
     }
 
     public virtual void Delete()

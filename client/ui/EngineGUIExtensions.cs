@@ -9,8 +9,11 @@ public static class EngineGUIExtensions
     /// <summary>Copies the layout of another rectangle. The copied position is relative to this rectangle's own parent.</summary>
     public static void CopyFrom(this UiRect transform, UiRect copied)
     {
-        (transform.AnchorMax, transform.AnchorMin, transform.Pivot) = (copied.AnchorMax, copied.AnchorMin, copied.Pivot);
-        (transform.SizeDelta, transform.AnchoredPosition) = (copied.SizeDelta, copied.AnchoredPosition);
+        transform.AnchorMax = copied.AnchorMax;
+        transform.AnchorMin = copied.AnchorMin;
+        transform.Pivot = copied.Pivot;
+        transform.SizeDelta = copied.SizeDelta;
+        transform.AnchoredPosition = copied.AnchoredPosition;
         transform.LocalPosition = transform.LocalPosition with { Z = copied.LocalPosition.Z };
     }
 

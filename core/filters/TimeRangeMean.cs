@@ -25,7 +25,8 @@ public class TimeRangeMean(float scanTimeRange) : RingBuffer<TimeRangeMean.Value
 
     protected override float ComputeMean()
     {
-        float sum = 0f, time = 0f;
+        float sum = 0f;
+        float time = 0f;
         int count = 0;
         while (count < Length && (count == 0 || time < _scanTimeRange))
         {

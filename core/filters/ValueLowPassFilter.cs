@@ -24,7 +24,8 @@ public class ValueLowPassFilter : LowPassFilter<float>
     protected override float Filter(ReadOnlySpan<float> values, float weight)
     {
         float mean = 0f;
-        (_minValue, _maxValue) = (float.PositiveInfinity, float.NegativeInfinity);
+        _minValue = float.PositiveInfinity;
+        _maxValue = float.NegativeInfinity;
         foreach (float value in values)
         {
             mean += value * weight;

@@ -67,7 +67,8 @@ public class ValueRecorder
     {
         Array.Fill(_values, Empty);
         _valueIndex = _pastValueIndex = 0;
-        (_minValue, _maxValue) = (float.MaxValue, float.MinValue);
+        _minValue = float.MaxValue;
+        _maxValue = float.MinValue;
     }
 
     public void AddValue(float value)
@@ -80,7 +81,8 @@ public class ValueRecorder
 
         // Search the minimum and maximum again only if one of them was overwritten.
         if (!IsValid || (old != _minValue && old != _maxValue)) return;
-        (_minValue, _maxValue) = (float.MaxValue, float.MinValue);
+        _minValue = float.MaxValue;
+        _maxValue = float.MinValue;
         foreach (float sample in _values) Include(sample);
     }
 

@@ -34,14 +34,18 @@ public class Vector3Recorder
     {
         _valueIndex = (_valueIndex + 1) % _values.Length;
         _values[_valueIndex] = value;
-        Vector3 sum = Vector3.Zero, min = Vector3.One * float.PositiveInfinity, max = Vector3.One * float.NegativeInfinity;
+        Vector3 sum = Vector3.Zero;
+        Vector3 min = Vector3.One * float.PositiveInfinity;
+        Vector3 max = Vector3.One * float.NegativeInfinity;
         foreach (Vector3 sample in _values)
         {
             sum += sample;
             min = Vector3.Min(min, sample);
             max = Vector3.Max(max, sample);
         }
-        (AverageValue, MinValue, MaxValue) = (sum / _values.Length, min, max);
+        AverageValue = sum / _values.Length;
+        MinValue = min;
+        MaxValue = max;
     }
 
     public void Destroy() => _values = [];

@@ -3,14 +3,24 @@ namespace Zorvik.Common;
 /// <summary>A cubic Bézier curve from P1 at time 0 to P4 at time 1. Other times continue the curve beyond its ends.</summary>
 public readonly struct Bezier
 {
-    private readonly Vector3 _p1, _p2, _p3, _p4;
+    private readonly Vector3 _p1;
+    private readonly Vector3 _p2;
+    private readonly Vector3 _p3;
+    private readonly Vector3 _p4;
 
     // Position = coef1 t³ + coef2 t² + coef3 t + p1. coef13 and coef22 are for the tangent.
-    private readonly Vector3 _coef1, _coef2, _coef3, _coef13, _coef22;
+    private readonly Vector3 _coef1;
+    private readonly Vector3 _coef2;
+    private readonly Vector3 _coef3;
+    private readonly Vector3 _coef13;
+    private readonly Vector3 _coef22;
 
     public Bezier(Vector3 p1, Vector3 p2, Vector3 p3, Vector3 p4)
     {
-        (_p1, _p2, _p3, _p4) = (p1, p2, p3, p4);
+        _p1 = p1;
+        _p2 = p2;
+        _p3 = p3;
+        _p4 = p4;
         _coef1 = p4 - 3f * p3 + 3f * p2 - p1;
         _coef2 = 3f * p3 - 6f * p2 + 3f * p1;
         _coef3 = 3f * p2 - 3f * p1;
@@ -56,7 +66,8 @@ public readonly struct Bezier
     /// </summary>
     public float GetCurvatureRadiusXZ(float t)
     {
-        Vector3 first = GetDerivate(t), second = GetSecondDerivate(t);
+        Vector3 first = GetDerivate(t);
+        Vector3 second = GetSecondDerivate(t);
         return MathF.Sqrt(MathF.Pow(first.X * first.X + first.Z * first.Z, 3f)) / (first.X * second.Z - first.Z * second.X);
     }
 
@@ -64,7 +75,9 @@ public readonly struct Bezier
     public float ComputeLength(int iterationCount)
     {
         if (iterationCount < 1) return 0f;
-        float step = 1f / iterationCount, time = step, length = 0f;
+        float step = 1f / iterationCount;
+        float time = step;
+        float length = 0f;
         Vector3 previous = GetPosition(0f);
         for (int i = 0; i < iterationCount; i++, time += step)
         {
@@ -89,12 +102,15 @@ public readonly struct Bezier
     {
         nearest = squaredDistance = length = 0f;
         bool isFound = false;
-        float step = 1f / (iterationCount - 1), previousTime = 0f, previousLength = 0f;
+        float step = 1f / (iterationCount - 1);
+        float previousTime = 0f;
+        float previousLength = 0f;
         Vector3 previous = GetPosition(0f);
         for (int i = 1; i < iterationCount; i++)
         {
             float currentTime = step * i;
-            Vector3 current = GetPosition(currentTime), chord = current - previous;
+            Vector3 current = GetPosition(currentTime);
+            Vector3 chord = current - previous;
             float chordLength = chord.Length;
             if (chordLength > 0f)
             {
@@ -104,9 +120,16 @@ public readonly struct Bezier
                 float time = Maths.Lerp(previousTime, currentTime, along);
                 float square = (GetPosition(time) - point).SquareLength;
                 if (!isFound || square < squaredDistance)
-                    (squaredDistance, nearest, length, isFound) = (square, time, previousLength + chordLength * Maths.Clamp01(along), true);
+                {
+                    squaredDistance = square;
+                    nearest = time;
+                    length = previousLength + chordLength * Maths.Clamp01(along);
+                    isFound = true;
+                }
             }
-            (previous, previousTime, previousLength) = (current, currentTime, previousLength + chordLength);
+            previous = current;
+            previousTime = currentTime;
+            previousLength = previousLength + chordLength;
         }
         return isFound;
     }

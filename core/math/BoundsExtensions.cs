@@ -5,7 +5,8 @@ public static class BoundsExtensions
     /// <summary>Returns the eight corners. Bit 0 of the index selects the maximum x, bit 1 the maximum y, bit 2 the maximum z.</summary>
     public static Vector3[] GetCorners(this Bounds bounds)
     {
-        Vector3 min = bounds.Min, max = bounds.Max;
+        Vector3 min = bounds.Min;
+        Vector3 max = bounds.Max;
         var corners = new Vector3[8];
         for (int i = 0; i < corners.Length; i++)
         {
@@ -20,7 +21,8 @@ public static class BoundsExtensions
     /// <summary>Returns the squared distance from a point to the farthest corner.</summary>
     public static float SquareDistanceToFarthestCorner(this Bounds bounds, Vector3 point)
     {
-        Vector3 low = point - bounds.Min, high = bounds.Max - point;
+        Vector3 low = point - bounds.Min;
+        Vector3 high = bounds.Max - point;
         return Vector3.Max(low, high).SquareLength;
     }
 }

@@ -18,7 +18,9 @@ public sealed class Ellipse
 
     public Ellipse(float radiusX, float radiusY, Vector2 position)
     {
-        (_radiusX, _radiusY, _position) = (radiusX, radiusY, position);
+        _radiusX = radiusX;
+        _radiusY = radiusY;
+        _position = position;
         ComputeFocus();
     }
 
@@ -36,14 +38,16 @@ public sealed class Ellipse
 
     public void ComputeFocus()
     {
-        float large = MathF.Max(_radiusX, _radiusY), small = MathF.Min(_radiusX, _radiusY);
+        float large = MathF.Max(_radiusX, _radiusY);
+        float small = MathF.Min(_radiusX, _radiusY);
         _focus = MathF.Sqrt(large * large - small * small);
     }
 
     /// <summary>Returns the distance from the centre to the edge at an angle from the x axis, in radians.</summary>
     public float GetRadiusFromAngle(float angle)
     {
-        double cos = Math.Cos(angle), sin = Math.Sin(angle);
+        double cos = Math.Cos(angle);
+        double sin = Math.Sin(angle);
         return (float)(_radiusX * _radiusY / Math.Sqrt(sin * sin * (_radiusX * _radiusX) + cos * cos * (_radiusY * _radiusY)));
     }
 

@@ -19,11 +19,25 @@ public static partial class Matrix4x4Extensions
         _ => Vector3.Zero,
     };
 
-    public static void SetRight(this ref Matrix4x4 matrix, Vector3 right) => (matrix.M00, matrix.M10, matrix.M20) = (right.X, right.Y, right.Z);
-    public static void SetUp(this ref Matrix4x4 matrix, Vector3 up) => (matrix.M01, matrix.M11, matrix.M21) = (up.X, up.Y, up.Z);
+    public static void SetRight(this ref Matrix4x4 matrix, Vector3 right)
+    {
+        matrix.M00 = right.X;
+        matrix.M10 = right.Y;
+        matrix.M20 = right.Z;
+    }
+    public static void SetUp(this ref Matrix4x4 matrix, Vector3 up)
+    {
+        matrix.M01 = up.X;
+        matrix.M11 = up.Y;
+        matrix.M21 = up.Z;
+    }
 
-    public static void SetPosition(this ref Matrix4x4 matrix, Vector3 position) =>
-        (matrix.M03, matrix.M13, matrix.M23) = (position.X, position.Y, position.Z);
+    public static void SetPosition(this ref Matrix4x4 matrix, Vector3 position)
+    {
+        matrix.M03 = position.X;
+        matrix.M13 = position.Y;
+        matrix.M23 = position.Z;
+    }
 
     public static void AddPosition(this ref Matrix4x4 matrix, Vector3 position) => matrix.SetPosition(matrix.GetPosition() + position);
 
@@ -58,8 +72,12 @@ public static partial class Matrix4x4Extensions
         m.SetPosition(position);
     }
 
-    private static void SetForwardColumn(ref Matrix4x4 matrix, Vector3 forward) =>
-        (matrix.M02, matrix.M12, matrix.M22) = (forward.X, forward.Y, forward.Z);
+    private static void SetForwardColumn(ref Matrix4x4 matrix, Vector3 forward)
+    {
+        matrix.M02 = forward.X;
+        matrix.M12 = forward.Y;
+        matrix.M22 = forward.Z;
+    }
 
     /// <summary>Sets the right axis. Keeps the current one if the new one has no length.</summary>
     private static void TrySetRight(ref Matrix4x4 matrix, Vector3 right)
@@ -88,7 +106,10 @@ public static partial class Matrix4x4Extensions
     /// <summary>Sets the rotation and removes the scale. The quaternion may have any length except 0.</summary>
     public static void SetRotation(this ref Matrix4x4 matrix, Quaternion q)
     {
-        float xx = q.X * q.X, yy = q.Y * q.Y, zz = q.Z * q.Z, ww = q.W * q.W;
+        float xx = q.X * q.X;
+        float yy = q.Y * q.Y;
+        float zz = q.Z * q.Z;
+        float ww = q.W * q.W;
         float e = 1f / (xx + yy + zz + ww);
         float twice = 2f * e;
         matrix.M00 = (ww + xx - yy - zz) * e;

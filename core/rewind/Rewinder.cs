@@ -22,7 +22,8 @@ public sealed class Rewinder : IDisposable
 
     // A ring buffer. The history starts at `_oldest`.
     private readonly Frame[] _frames;
-    private int _oldest, _count;
+    private int _oldest;
+    private int _count;
 
     // Null until a frame is written, and again after user data was added.
     private SerializationWriter? _writer;
@@ -83,7 +84,8 @@ public sealed class Rewinder : IDisposable
     {
         _writer?.Close();
         _reader?.Close();
-        (_writer, _reader) = (null, null);
+        _writer = null;
+        _reader = null;
         Array.Clear(_frames);
         _count = 0;
     }

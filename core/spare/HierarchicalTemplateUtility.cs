@@ -7,7 +7,8 @@ public static class HierarchicalTemplateUtility
     {
         SceneObject whole = template.GetComponent<HierarchicalTemplateInstance>()?.Compiled is { } compiled && compiled != null ? compiled : template;
         SceneObject made = EngineObject.Clone(whole);
-        (made.Transform.Position, made.Transform.Rotation) = (position, rotation);
+        made.Transform.Position = position;
+        made.Transform.Rotation = rotation;
         return made;
     }
 }

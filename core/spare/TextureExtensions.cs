@@ -1,7 +1,8 @@
 /// <summary>Resizes textures to a few pixels and fills them with plain colours.</summary>
 public static class TextureExtensions
 {
-    private const int PlainSize = 2, FramedSize = 6;
+    private const int PlainSize = 2;
+    private const int FramedSize = 6;
 
     public static void FillWithColor(this Texture texture, Color color) => Fill(texture, PlainSize, color, color);
 
@@ -14,7 +15,8 @@ public static class TextureExtensions
         var pixels = new Color[size * size];
         for (int i = 0; i < pixels.Length; i++)
         {
-            int x = i % size, y = i / size;
+            int x = i % size;
+            int y = i / size;
             pixels[i] = x == 0 || y == 0 || x == size - 1 || y == size - 1 ? border : inside;
         }
         texture.Resize(size, size);

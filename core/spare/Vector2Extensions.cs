@@ -17,8 +17,10 @@ public static class Vector2Extensions
     /// <summary>Projects p onto the infinite line through a and b, and truncates the result to whole units.</summary>
     public static Vector2 GetProjectedPointOnLine(Vector2 a, Vector2 b, Vector2 p)
     {
-        Vector2 line = b - a, way = p - a;
-        float lineLength = line.Length, wayLength = way.Length;
+        Vector2 line = b - a;
+        Vector2 way = p - a;
+        float lineLength = line.Length;
+        float wayLength = way.Length;
         if (wayLength <= 0f || lineLength <= 0f) return a;
         float along = wayLength * (Vector2.Dot(line, way) / (wayLength * lineLength));
         return new Vector2((int)(a.X + (double)along * line.X / lineLength), (int)(a.Y + (double)along * line.Y / lineLength));

@@ -23,7 +23,8 @@ public static class ExtensionMethods
     /// <summary>Returns the squared distance from a point to the farthest corner of a box.</summary>
     public static float FarthestSqrDistance(this Bounds bound, Vector3 point)
     {
-        Vector3 toMin = bound.Min - point, toMax = bound.Max - point;
+        Vector3 toMin = bound.Min - point;
+        Vector3 toMax = bound.Max - point;
         Vector3 farthest = Vector3.Max(toMin.Square(), toMax.Square());
         return farthest.X + farthest.Y + farthest.Z;
     }

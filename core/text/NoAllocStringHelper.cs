@@ -46,7 +46,8 @@ public static class NoAllocStringHelper
     /// <summary>Writes a number at the start of the buffer and leaves the rest unchanged. Returns the number of characters.</summary>
     public static int FormatNumber(char[] str, float value, int nbDecimals)
     {
-        int whole = (int)value, count = ComputeNbDigits(whole);
+        int whole = (int)value;
+        int count = ComputeNbDigits(whole);
         int length = nbDecimals == 0 ? count : count + 1 + nbDecimals;
         WarnIfShort(str, length);
         PutDigits(str, 0, whole, count);

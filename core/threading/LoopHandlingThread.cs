@@ -142,7 +142,8 @@ public sealed class LoopHandlingThread
     /// <summary>Executes functions without helpers. Returns early if the rest of the step will probably take long.</summary>
     private void ExecuteShortStep()
     {
-        long start = Stopwatch.GetTimestamp(), left;
+        long start = Stopwatch.GetTimestamp();
+        long left;
         for (int done = 1; ExecuteNext() && (left = Volatile.Read(ref _scheduledCount) - Volatile.Read(ref _takenCount)) > 0; done++)
             if ((Stopwatch.GetTimestamp() - start) * left / done > _minHelperTicks) return;
     }

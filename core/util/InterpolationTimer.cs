@@ -17,7 +17,11 @@ public sealed class InterpolationTimer
         _way = way;
         _timer = (way ? 1f - _value : _value) * totalTime;
         if (_timer > 0f) _invTotaltime = 1f / totalTime;
-        else (_timer, _value) = (0f, way ? 1f : 0f);
+        else
+        {
+            _timer = 0f;
+            _value = way ? 1f : 0f;
+        }
     }
 
     public void Update()
@@ -29,8 +33,16 @@ public sealed class InterpolationTimer
     }
 
     public void Clear() => ForceValueBegin();
-    public void ForceValueBegin() => (_timer, _value) = (0f, 0f);
-    public void ForceValueEnd() => (_timer, _value) = (0f, 1f);
+    public void ForceValueBegin()
+    {
+        _timer = 0f;
+        _value = 0f;
+    }
+    public void ForceValueEnd()
+    {
+        _timer = 0f;
+        _value = 1f;
+    }
 
     public float GetValue() => _value;
     public bool GetWay() => _way;

@@ -60,7 +60,11 @@ public sealed partial class FiniteStateMachine
         {
             if (transitions[i] is not { } candidate) continue;
             float priority = candidate.UpdatePriorityCoef(isActive: false, forceUpdate);
-            if (priority > best) (best, winner) = (priority, candidate);
+            if (priority > best)
+            {
+                best = priority;
+                winner = candidate;
+            }
         }
         return winner is not null && TryChangeState(winner.StateId, forceChange: false);
     }

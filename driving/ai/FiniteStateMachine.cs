@@ -20,7 +20,8 @@ public sealed partial class FiniteStateMachine(int maxStates)
     private bool _isRunning;
 
     // In seconds of the driver's clock.
-    private float _stateCheckingPeriod = -1f, _lastStateCheckingTime = -1f;
+    private float _stateCheckingPeriod = -1f;
+    private float _lastStateCheckingTime = -1f;
 
     public FSMState? ActiveState => _activeState;
     public int StatesCount => _states.Count;

@@ -11,8 +11,11 @@ public abstract partial class GraphicsHelper
     public static Mesh DuplicateMeshArrays(Mesh mesh)
     {
         int count = mesh.VertexCount;
-        (int[] triangles, Vector3[] normals, Vector2[] uv) = (mesh.Triangles, mesh.Normals, mesh.Uv);
-        (Vector4[] tangents, Color[] colors) = (mesh.Tangents, mesh.Colors);
+        int[] triangles = mesh.Triangles;
+        Vector3[] normals = mesh.Normals;
+        Vector2[] uv = mesh.Uv;
+        Vector4[] tangents = mesh.Tangents;
+        Color[] colors = mesh.Colors;
         mesh.Vertices = DuplicateArray(mesh.Vertices);
         mesh.Normals = DuplicateArray(normals);
         mesh.Uv = DuplicateArray(uv);

@@ -3,8 +3,10 @@ namespace Zorvik.Graphics;
 // Materials, layers and bounds of scene objects.
 public abstract partial class GraphicsHelper
 {
-    public const string IgnoreReflectionLayer = "IgnoreReflection", OnlyReflectionLayer = "OnlyReflection", Layer3DUI = "3dUI",
-        CameraCubemapTag = "CubeMapCamera";
+    public const string IgnoreReflectionLayer = "IgnoreReflection";
+    public const string OnlyReflectionLayer = "OnlyReflection";
+    public const string Layer3DUI = "3dUI";
+    public const string CameraCubemapTag = "CubeMapCamera";
 
     private static readonly Dictionary<ShaderPassName, int> _shaderPasses = new(10, new ShaderPassNameEqualityComparer());
 
@@ -94,7 +96,9 @@ public abstract partial class GraphicsHelper
     public static Bounds ComputeObjectBounds(SceneObject sceneObject, Func<SceneObject, bool>? filter = null)
     {
         Transform transform = sceneObject.Transform;
-        (Vector3 position, Quaternion rotation, Vector3 scale) = (transform.Position, transform.Rotation, transform.LocalScale);
+        Vector3 position = transform.Position;
+        Quaternion rotation = transform.Rotation;
+        Vector3 scale = transform.LocalScale;
         transform.SetPositionAndRotation(Vector3.Zero, Quaternion.Identity);
         transform.LocalScale = Vector3.One;
         Bounds bounds = ComputeWorldBounds(sceneObject, filter);

@@ -24,8 +24,11 @@ public abstract partial class GraphicsHelper
     public static void BuildQuadMeshArrays(int resolution, ref Vector2[] uv, ref Vector2[]? uv2, ref Vector3[] vertices, ref int[] indices,
         bool horizontal, bool createUv2)
     {
-        int cells = resolution * resolution, at = 0;
-        (vertices, uv, indices) = (new Vector3[cells * 4], new Vector2[cells * 4], new int[cells * 6]);
+        int cells = resolution * resolution;
+        int at = 0;
+        vertices = new Vector3[cells * 4];
+        uv = new Vector2[cells * 4];
+        indices = new int[cells * 6];
         for (int i = 0; i < resolution; i++)
             for (int k = 0; k < resolution; k++, at++)
             {
@@ -33,7 +36,8 @@ public abstract partial class GraphicsHelper
                 {
                     var place = new Vector2((corner < 2 ? i + 1 : i) / (float)resolution, (corner % 2 == 0 ? k + 1 : k) / (float)resolution);
                     uv[at * 4 + corner] = place;
-                    float x = place.X - 0.5f, y = place.Y - 0.5f;
+                    float x = place.X - 0.5f;
+                    float y = place.Y - 0.5f;
                     vertices[at * 4 + corner] = horizontal ? new Vector3(x, 0f, y) : new Vector3(x, y, 0f);
                 }
                 int a = at * 4;
@@ -44,7 +48,10 @@ public abstract partial class GraphicsHelper
 
     public static Mesh BuildQuadMesh(int resolution, bool horizontal, bool createUv2)
     {
-        (Vector2[] uv, Vector2[]? uv2, Vector3[] vertices, int[] indices) = ([], null, [], []);
+        Vector2[] uv = [];
+        Vector2[]? uv2 = null;
+        Vector3[] vertices = [];
+        int[] indices = [];
         BuildQuadMeshArrays(resolution, ref uv, ref uv2, ref vertices, ref indices, horizontal, createUv2);
         var mesh = new Mesh("Quad") { Vertices = vertices, Uv = uv, Triangles = indices };
         if (uv2 is not null) mesh.Uv2 = uv2;
@@ -71,8 +78,12 @@ public abstract partial class GraphicsHelper
         var mesh = new Mesh("Trail");
         if (stepCount < 2) return mesh;
         int count = (stepCount + 1) * 3;
-        (Vector3[] points, Vector4[] tangents, Color[] colors) = (new Vector3[count], new Vector4[count], new Color[count]);
-        (Vector2[] uv, Vector2[] sides, var triangles) = (new Vector2[count], new Vector2[count], new List<int>(stepCount * 12));
+        Vector3[] points = new Vector3[count];
+        Vector4[] tangents = new Vector4[count];
+        Color[] colors = new Color[count];
+        Vector2[] uv = new Vector2[count];
+        Vector2[] sides = new Vector2[count];
+        var triangles = new List<int>(stepCount * 12);
         for (int i = 0, c = 0; i <= stepCount; i++)
         {
             float t = i / (float)stepCount;
@@ -83,11 +94,19 @@ public abstract partial class GraphicsHelper
             }
             for (int side = 0; side < 3; side++, c++)
             {
-                (points[c], tangents[c], colors[c]) = (bezier.GetPosition(t), bezier.GetTangent(t), new Color(t, t, t));
-                (uv[c], sides[c]) = (new Vector2(side * 0.5f, 0f), new Vector2(1f - side, 0f));
+                points[c] = bezier.GetPosition(t);
+                tangents[c] = bezier.GetTangent(t);
+                colors[c] = new Color(t, t, t);
+                uv[c] = new Vector2(side * 0.5f, 0f);
+                sides[c] = new Vector2(1f - side, 0f);
             }
         }
-        (mesh.Vertices, mesh.Colors, mesh.Tangents, mesh.Uv, mesh.Uv2, mesh.Triangles) = (points, colors, tangents, uv, sides, [.. triangles]);
+        mesh.Vertices = points;
+        mesh.Colors = colors;
+        mesh.Tangents = tangents;
+        mesh.Uv = uv;
+        mesh.Uv2 = sides;
+        mesh.Triangles = [.. triangles];
         mesh.RecalculateNormals();
         mesh.RecalculateBounds();
         return mesh;
@@ -96,14 +115,20 @@ public abstract partial class GraphicsHelper
     /// <summary>Creates an octahedron with subdivided faces, which shaders expand to a sphere of any radius.</summary>
     public static Mesh BuildGeoSphere(int subdivisions, float radius)
     {
-        int rows = 1 << subdivisions, v = 0, t = 0, bottom = 0;
-        (var vertices, var triangles) = (new Vector3[4 * rows * rows + 2 * rows + 7], new int[24 << (2 * subdivisions)]);
+        int rows = 1 << subdivisions;
+        int v = 0;
+        int t = 0;
+        int bottom = 0;
+        var vertices = new Vector3[4 * rows * rows + 2 * rows + 7];
+        var triangles = new int[24 << (2 * subdivisions)];
         for (int i = 0; i < 4; i++) vertices[v++] = Vector3.Down;
         for (int i = 1; i <= rows; i++) AddRow(Vector3.Down, i, isLower: true);
         for (int i = rows - 1; i > 0; i--) AddRow(Vector3.Up, i, isLower: false);
         for (int i = 0; i < 4; i++)
         {
-            (triangles[t++], triangles[t++], triangles[t++]) = (bottom + i, v, bottom + i + 1);
+            triangles[t++] = bottom + i;
+            triangles[t++] = v;
+            triangles[t++] = bottom + i + 1;
             vertices[v++] = Vector3.Up;
         }
         return new Mesh("Ball") { Vertices = vertices, Triangles = triangles };
@@ -137,21 +162,33 @@ public abstract partial class GraphicsHelper
     {
         for (int n = 0; n < steps - 1; n++)
         {
-            (triangles[t++], triangles[t++], triangles[t++]) = (vBottom + n, vTop + n - 1, vTop + n);
-            (triangles[t++], triangles[t++], triangles[t++]) = (vBottom + n, vTop + n, vBottom + n + 1);
+            triangles[t++] = vBottom + n;
+            triangles[t++] = vTop + n - 1;
+            triangles[t++] = vTop + n;
+            triangles[t++] = vBottom + n;
+            triangles[t++] = vTop + n;
+            triangles[t++] = vBottom + n + 1;
         }
-        (triangles[t++], triangles[t++], triangles[t++]) = (vBottom + steps - 1, vTop + steps - 2, vTop + steps - 1);
+        triangles[t++] = vBottom + steps - 1;
+        triangles[t++] = vTop + steps - 2;
+        triangles[t++] = vTop + steps - 1;
         return t;
     }
 
     /// <inheritdoc cref="CreateLowerStrip"/>
     public static int CreateUpperStrip(int steps, int vTop, int vBottom, int t, int[] triangles)
     {
-        (triangles[t++], triangles[t++], triangles[t++]) = (vBottom, vTop - 1, vBottom + 1);
+        triangles[t++] = vBottom;
+        triangles[t++] = vTop - 1;
+        triangles[t++] = vBottom + 1;
         for (int n = 1; n <= steps; n++)
         {
-            (triangles[t++], triangles[t++], triangles[t++]) = (vTop + n - 2, vTop + n - 1, vBottom + n);
-            (triangles[t++], triangles[t++], triangles[t++]) = (vBottom + n, vTop + n - 1, vBottom + n + 1);
+            triangles[t++] = vTop + n - 2;
+            triangles[t++] = vTop + n - 1;
+            triangles[t++] = vBottom + n;
+            triangles[t++] = vBottom + n;
+            triangles[t++] = vTop + n - 1;
+            triangles[t++] = vBottom + n + 1;
         }
         return t;
     }

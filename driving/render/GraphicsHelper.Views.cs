@@ -3,21 +3,27 @@ namespace Zorvik.Graphics;
 /// <summary>The position, matrices and clip planes of a camera.</summary>
 public struct CameraParameters
 {
-    public Matrix4x4 cameraMatrix, viewMatrix, projMatrix;
+    public Matrix4x4 cameraMatrix;
+    public Matrix4x4 viewMatrix;
+    public Matrix4x4 projMatrix;
     public Vector4 position;
-    public float zNear, zFar;
+    public float zNear;
+    public float zFar;
 }
 
 // View frustums, and cameras that frame an object.
 public abstract partial class GraphicsHelper
 {
-    private const float NearPlane = 0.001f, MinViewSize = 0.1f, Diagonal = 1.4142f;
+    private const float NearPlane = 0.001f;
+    private const float MinViewSize = 0.1f;
+    private const float Diagonal = 1.4142f;
 
     /// <summary>Returns a projection matrix for the graphics API in use.</summary>
     public static Matrix4x4 CreateGPUProjectionMatrix(float fov, float aspect, float nearPlane, float farPlane)
     {
         if (IsOpenGLStyleAPI()) return Matrix4x4.Perspective(fov, aspect, nearPlane, farPlane);
-        float t = MathF.Tan(fov * Maths.ToRadians * 0.5f), depth = farPlane - nearPlane;
+        float t = MathF.Tan(fov * Maths.ToRadians * 0.5f);
+        float depth = farPlane - nearPlane;
         return new Matrix4x4 { M00 = 1f / t / aspect, M11 = 1f / t, M22 = farPlane / depth, M32 = -(nearPlane * farPlane) / depth, M23 = 1f };
     }
 
@@ -36,8 +42,11 @@ public abstract partial class GraphicsHelper
     /// <param name="computeForRenderTexture">Ignored, because the screen and textures have the same orientation.</param>
     public static CameraParameters ComputeCameraAroundBounds(Vector3 cameraForward, Bounds worldBounds, bool computeForRenderTexture)
     {
-        Vector3 forward = cameraForward.Normalized, box = worldBounds.Size;
-        float size = MathF.Max(MathF.Max(box.X, box.Y), MathF.Max(box.Z, MinViewSize)), far = size * Diagonal, half = size * 0.5f;
+        Vector3 forward = cameraForward.Normalized;
+        Vector3 box = worldBounds.Size;
+        float size = MathF.Max(MathF.Max(box.X, box.Y), MathF.Max(box.Z, MinViewSize));
+        float far = size * Diagonal;
+        float half = size * 0.5f;
         Vector3 position = worldBounds.Center - forward * (far * 0.5f);
         var eye = new CameraParameters
         {

@@ -19,6 +19,7 @@ public static class SceneQueues
     /// <summary>The player's marker on the minimap, above roads and rivals.</summary>
     public const int MinimapPlayer = RenderQueue.Overlay + 2;
 
-    /// <summary>Shadows and lights of cars on the road. They are drawn after all opaque objects.</summary>
-    public const int CarShadow = RenderQueue.LastOpaque + 1, CarLight = CarShadow + 1;
+    // Shadows and lights of cars on the road. They are drawn after all opaque objects.
+    public const int CarShadow = RenderQueue.LastOpaque + 1;
+    public const int CarLight = CarShadow + 1;
 }

@@ -3,17 +3,15 @@ namespace Engine;
 /// <summary>Animated properties of the engine's components. The game adds its own with <see cref="AnimatedProperty.Define"/>.</summary>
 public static class Animated
 {
-    public static readonly AnimatedProperty<Transform, Vector3>
-        LocalPosition = Of<Transform, Vector3>("localPosition", static t => t.LocalPosition, static (t, value) => t.LocalPosition = value),
-        LocalScale = Of<Transform, Vector3>("localScale", static t => t.LocalScale, static (t, value) => t.LocalScale = value),
-        Position = Of<Transform, Vector3>("position", static t => t.Position, static (t, value) => t.Position = value),
-        LocalEulerAngles = AnimatedProperty.Define<Transform, Vector3>(
+    public static readonly AnimatedProperty<Transform, Vector3> LocalPosition = Of<Transform, Vector3>("localPosition", static t => t.LocalPosition, static (t, value) => t.LocalPosition = value);
+    public static readonly AnimatedProperty<Transform, Vector3> LocalScale = Of<Transform, Vector3>("localScale", static t => t.LocalScale, static (t, value) => t.LocalScale = value);
+    public static readonly AnimatedProperty<Transform, Vector3> Position = Of<Transform, Vector3>("position", static t => t.Position, static (t, value) => t.Position = value);
+    public static readonly AnimatedProperty<Transform, Vector3> LocalEulerAngles = AnimatedProperty.Define<Transform, Vector3>(
             "localEulerAngles", static t => t.LocalEulerAngles, static (t, value) => t.LocalEulerAngles = value, isAngle: true);
 
-    public static readonly AnimatedProperty<UiRect, Vector2>
-        AnchoredPosition = Of<UiRect, Vector2>(
-            "m_AnchoredPosition", static r => r.AnchoredPosition, static (r, value) => r.AnchoredPosition = value),
-        Size = Of<UiRect, Vector2>("m_SizeDelta", static r => r.SizeDelta, static (r, value) => r.SizeDelta = value);
+    public static readonly AnimatedProperty<UiRect, Vector2> AnchoredPosition = Of<UiRect, Vector2>(
+            "m_AnchoredPosition", static r => r.AnchoredPosition, static (r, value) => r.AnchoredPosition = value);
+    public static readonly AnimatedProperty<UiRect, Vector2> Size = Of<UiRect, Vector2>("m_SizeDelta", static r => r.SizeDelta, static (r, value) => r.SizeDelta = value);
 
     public static readonly AnimatedProperty<Graphic, Color> Color =
         Of<Graphic, Color>("m_Color", static g => g.Color, static (g, value) => g.Color = value);

@@ -9,7 +9,9 @@ public abstract class AnimatedProperty
 
     private protected AnimatedProperty(string name, Type component, int parts)
     {
-        (Name, Component, Parts) = (name, component, parts);
+        Name = name;
+        Component = component;
+        Parts = parts;
         lock (_byName)
         {
             if (!_byName.TryGetValue(name, out List<AnimatedProperty>? same)) _byName[name] = same = [];
@@ -74,7 +76,9 @@ public sealed class AnimatedProperty<TComponent, TValue> : AnimatedProperty wher
         : base(name, typeof(TComponent), Unsafe.SizeOf<TValue>() / sizeof(float))
     {
         if (Parts is < 1 or > 4) throw new ArgumentException($"{name} must consist of one to four floats");
-        (_read, _write, IsAngle) = (read, write, isAngle);
+        _read = read;
+        _write = write;
+        IsAngle = isAngle;
     }
 
     internal static Vector4 Pack(TValue value)

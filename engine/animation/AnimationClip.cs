@@ -29,7 +29,8 @@ public sealed class ClipEvent
     /// <summary>Creates an event. The argument is an int, a float, a string, an engine object or null.</summary>
     public ClipEvent(float time, string method, object? argument = null)
     {
-        (_time, _method) = (time, method);
+        _time = time;
+        _method = method;
         switch (argument)
         {
             case null: break;
@@ -79,7 +80,8 @@ internal sealed class ClipSteps
 /// <summary>Animates an object and its children. Several players can share a clip.</summary>
 public sealed class AnimationClip : EngineObject
 {
-    private const string VectorComponents = "xyzw", ColorComponents = "rgba";
+    private const string VectorComponents = "xyzw";
+    private const string ColorComponents = "rgba";
 
     [Authored] internal List<ClipCurve> _curves = [];
     [Authored] internal List<ClipSteps> _steps = [];

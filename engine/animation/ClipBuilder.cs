@@ -46,7 +46,8 @@ public sealed class ClipBuilder(string name, Component root)
         float seconds, Ease ease = Ease.InOutQuad)
         where TComponent : Component where TValue : unmanaged
     {
-        Vector4 start = AnimatedProperty<TComponent, TValue>.Pack(from), end = AnimatedProperty<TComponent, TValue>.Pack(to);
+        Vector4 start = AnimatedProperty<TComponent, TValue>.Pack(from);
+        Vector4 end = AnimatedProperty<TComponent, TValue>.Pack(to);
         for (int part = 0; part < property.Parts; part++) Add(target, property, part, start[part], end[part], seconds, ease);
         return this;
     }

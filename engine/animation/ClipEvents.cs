@@ -19,7 +19,8 @@ internal static class ClipEvents
             CollectLoop(target, clip, 0.0, false, from, to, isFirst);
             return;
         }
-        long first = (long)Math.Floor(from / length), last = (long)Math.Floor(to / length);
+        long first = (long)Math.Floor(from / length);
+        long last = (long)Math.Floor(to / length);
         int step = to >= from ? 1 : -1;
         // Also check the previous loop, because its end has the same time as the start of this loop.
         if (step > 0) first--;

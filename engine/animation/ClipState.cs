@@ -14,7 +14,9 @@ public sealed class ClipState
 
     internal ClipState(ClipPlayer player, AnimationClip clip, string name)
     {
-        (_player, Clip, Name) = (player, clip, name);
+        _player = player;
+        Clip = clip;
+        Name = name;
         WrapMode = clip.WrapMode;
     }
 

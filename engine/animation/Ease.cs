@@ -39,7 +39,9 @@ public enum Ease
 /// <summary>The functions of the easing types.</summary>
 public static class Eases
 {
-    private const float Overshoot = 1.70158f, ElasticPeriod = 0.3f, BounceWidth = 2.75f;
+    private const float Overshoot = 1.70158f;
+    private const float ElasticPeriod = 0.3f;
+    private const float BounceWidth = 2.75f;
 
     /// <summary>Times at which the segments of OutBounce meet. For InBounce, they count from the end.</summary>
     private static readonly float[] _bounces = [1f / BounceWidth, 2f / BounceWidth, 2.5f / BounceWidth];
@@ -63,7 +65,8 @@ public static class Eases
         float[] places = GetKeyTimes(ease);
         for (int i = 0; i < places.Length; i++)
         {
-            float time = start + places[i] * seconds, value = from + (to - from) * ease.Evaluate(places[i]);
+            float time = start + places[i] * seconds;
+            float value = from + (to - from) * ease.Evaluate(places[i]);
             float before = i == 0 ? float.PositiveInfinity : SlopeAt(places[i], -1f);
             float after = i == places.Length - 1 ? 0f : SlopeAt(places[i], 1f);
             if (i > 0 || curve.Length == 0 || curve[^1].Time < time)
@@ -112,7 +115,8 @@ public static class Eases
     private static float[] GetKeyTimes(Ease ease)
     {
         if (ease is Ease.Linear) return [0f, 1f];
-        int kind = ((int)ease - 1) / 3, side = ((int)ease - 1) % 3;
+        int kind = ((int)ease - 1) / 3;
+        int side = ((int)ease - 1) % 3;
         float[] places = kind switch
         {
             1 or 2 or 5 => [0f, 1f],

@@ -30,7 +30,10 @@ internal sealed class Pose(SceneObject root)
 
     // Each slot has four entries, because a property has up to four floats. Sums and weights are for the current layer. Results are for the layers
     // below.
-    private float[] _sums = [], _weights = [], _results = [];
+    private float[] _sums = [];
+    private float[] _weights = [];
+    private float[] _results = [];
+
     private bool[] _isSet = [];
 
     /// <summary>Binds a clip to the objects that it animates. The caller caches the result.</summary>

@@ -15,7 +15,10 @@ public sealed class BundleDownload : IWaitable
 
     internal BundleDownload(string address, ContentHash version, uint checkSum, bool isContentHash)
     {
-        (Address, _version, _checkSum, _isContentHash) = (address, version, checkSum, isContentHash);
+        Address = address;
+        _version = version;
+        _checkSum = checkSum;
+        _isContentHash = isContentHash;
         if (BundleCache.Has(address, version)) IsDone = true;
         else
         {
@@ -70,7 +73,8 @@ public sealed class BundleDownload : IWaitable
         DownloadedBytes = _transfer!.DownloadedBytes;
         if (_transfer.IsDone && _storeTask is null)
         {
-            (Status, IsNetworkError) = (_transfer.Status, _transfer.IsNetworkError);
+            Status = _transfer.Status;
+            IsNetworkError = _transfer.IsNetworkError;
             if (_transfer.Error.Length > 0)
             {
                 End(_transfer.Error);
@@ -109,6 +113,7 @@ public sealed class BundleDownload : IWaitable
         else if (Status is > 0 and < 400) IsNetworkError = true;
         IsDone = true;
         // Release the downloaded bytes.
-        (_transfer, _storeTask) = (null, null);
+        _transfer = null;
+        _storeTask = null;
     }
 }

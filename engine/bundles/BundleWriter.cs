@@ -119,7 +119,8 @@ public sealed class BundleWriter(string name) : IAddressBook
 
     private int AddItem(Item item)
     {
-        int document = _items.Count, number = 0;
+        int document = _items.Count;
+        int number = 0;
         _items.Add(item);
         foreach (EngineObject at in item.Roots is [not SceneObject] ? item.Roots : ObjectWriter.Numbered(item.Roots.Cast<SceneObject>()))
             if (!_addresses.TryAdd(at, (document, number++)))

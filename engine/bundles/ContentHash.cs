@@ -10,7 +10,8 @@ namespace Engine;
 /// <summary>A 128-bit hash that identifies a piece of content. Zero means none.</summary>
 public readonly record struct ContentHash(UInt128 Value)
 {
-    private const int Digits = 32, PieceSize = 64 * 1024;
+    private const int Digits = 32;
+    private const int PieceSize = 64 * 1024;
 
     public bool IsNone => Value == UInt128.Zero;
 

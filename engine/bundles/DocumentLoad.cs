@@ -88,7 +88,8 @@ internal sealed class DocumentLoad(ContentBundle bundle, StoredDocument entry)
     public override EngineObject? Resolve(string address, Type type)
     {
         if (address.StartsWith('=')) return ResolveByName(address, type);
-        int colon = address.LastIndexOf(':'), hash = address.IndexOf('#', colon + 1);
+        int colon = address.LastIndexOf(':');
+        int hash = address.IndexOf('#', colon + 1);
         int number = hash < 0 ? 0 : int.Parse(address.AsSpan(hash + 1));
         EngineObject? found;
         if (hash == 0) found = (uint)number < (uint)_objects.Count ? _objects[number] : null;

@@ -6,7 +6,8 @@ internal sealed class DocumentsLoad(ContentBundle bundle, IReadOnlyList<StoredDo
     private readonly List<DocumentLoad> _loads = [];
     // Keeps objects that were already in memory from being garbage collected before they are returned.
     private readonly List<EngineObject> _found = [];
-    private int _total, _ready;
+    private int _total;
+    private int _ready;
 
     public float Prepared => _total == 0 ? 0f : (float)_ready / _total;
 

@@ -47,13 +47,17 @@ public static class KeyStore
         _ = Loaded;
         if (!_file!.IsInaccessible) return;
         _file.ThrowIfInaccessible();
-        (_file, _secrets, _isUnsaved) = (null, null, false);
+        _file = null;
+        _secrets = null;
+        _isUnsaved = false;
     }
 
     internal static void Close()
     {
         if (_isUnsaved) Save();
-        (_file, _secrets, _isUnsaved) = (null, null, false);
+        _file = null;
+        _secrets = null;
+        _isUnsaved = false;
     }
 
     private static void Save()

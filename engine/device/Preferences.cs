@@ -107,7 +107,11 @@ public static class Preferences
         if (!StoredFile.IsInaccessible) return;
         StoredFile.ThrowIfInaccessible();
         _writer.Wait();
-        (_file, _content, _readTask, _isChanged, _hasFailed) = (null, null, null, false, false);
+        _file = null;
+        _content = null;
+        _readTask = null;
+        _isChanged = false;
+        _hasFailed = false;
     }
 
     /// <summary>Saves the settings and clears the cache. In a test, the next game in this process may use another folder.</summary>
@@ -116,8 +120,11 @@ public static class Preferences
         Save();
         _writer.Wait();
         _readTask?.Wait();
-        (_file, _content, _readTask) = (null, null, null);
-        (_hasFailed, _isFailureLogged) = (false, false);
+        _file = null;
+        _content = null;
+        _readTask = null;
+        _hasFailed = false;
+        _isFailureLogged = false;
     }
 
     /// <summary>Writes the latest content. Repeats this if newer content was saved in the meantime.</summary>
@@ -130,7 +137,8 @@ public static class Preferences
             {
                 _isWriting = _next is not null;
                 if (_next is not { } next) return;
-                (now, _next) = (next, null);
+                now = next;
+                _next = null;
             }
             try
             {

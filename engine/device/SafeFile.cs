@@ -3,7 +3,8 @@ namespace Engine;
 /// <summary>Replaces whole files. If the disk is full or the game crashes meanwhile, the old content remains.</summary>
 public static class SafeFile
 {
-    private const int PauseMilliseconds = 25, MaxPauses = 120;
+    private const int PauseMilliseconds = 25;
+    private const int MaxPauses = 120;
 
     /// <summary>Error codes of Windows for a file that another process has open.</summary>
     private static readonly int[] _sharingErrors = [unchecked((int)0x80070020), unchecked((int)0x80070005)];

@@ -5,11 +5,15 @@ public static class Drawing
 {
     internal static readonly PropertyId MainTexture = "_MainTex";
 
-    private static readonly PropertyId _view = "_View", _projection = "_Projection", _viewProjection = "_ViewProjection",
-        _cameraPosition = "_CameraPosition", _targetSize = "_TargetSize";
+    private static readonly PropertyId _view = "_View";
+    private static readonly PropertyId _projection = "_Projection";
+    private static readonly PropertyId _viewProjection = "_ViewProjection";
+    private static readonly PropertyId _cameraPosition = "_CameraPosition";
+    private static readonly PropertyId _targetSize = "_TargetSize";
     private static readonly PropertyBlock _copyBlock = new();
 
-    private static Mesh? _quad, _stream;
+    private static Mesh? _quad;
+    private static Mesh? _stream;
 
     /// <summary>The state that a camera changes and must restore.</summary>
     internal record struct State(DrawTarget Target, int X, int Y, int Width, int Height, Matrix4x4 View, Matrix4x4 Projection);
@@ -73,7 +77,8 @@ public static class Drawing
     /// <summary>Draws a texture over the current drawing area, which may be only a part of the target.</summary>
     internal static void DrawFull(Texture? source, Material? material, int pass)
     {
-        (Matrix4x4 view, Matrix4x4 projection) = (_state.View, _state.Projection);
+        Matrix4x4 view = _state.View;
+        Matrix4x4 projection = _state.Projection;
         SetViewProjection(Matrix4x4.Identity, Matrix4x4.Orthographic(0f, 1f, 0f, 1f, -1f, 100f));
         if (material == null) material = BuiltInShaders.CopyMaterial;
         _copyBlock.Clear();
@@ -107,7 +112,11 @@ public static class Drawing
 
     internal static void SetTarget(in DrawTarget target, int x, int y, int width, int height)
     {
-        (_state.Target, _state.X, _state.Y, _state.Width, _state.Height) = (target, x, y, width, height);
+        _state.Target = target;
+        _state.X = x;
+        _state.Y = y;
+        _state.Width = width;
+        _state.Height = height;
         GraphicsDevice.Current.SetTarget(target, x, y, width, height);
         Shader.Globals.SetVector(_targetSize, new Vector4(width, height, 1f / Math.Max(1, width), 1f / Math.Max(1, height)));
     }

@@ -18,7 +18,8 @@ internal static class DrawingStage
     /// <summary>The depth of the overlays among the cameras. Cameras of a lower depth are drawn before the overlays, all others after them.</summary>
     public const float OverlayDepth = 2147483648f;
 
-    private static readonly PropertyId _time = "_Time", _sunDirection = "_SunDirection";
+    private static readonly PropertyId _time = "_Time";
+    private static readonly PropertyId _sunDirection = "_SunDirection";
     private static readonly List<Camera> _cameras = [];
     private static readonly List<IOverlay> _overlays = [];
 
@@ -92,7 +93,8 @@ internal static class DrawingStage
 
     public static double TakeWaitSeconds()
     {
-        (double waiting, _waitSeconds) = (_waitSeconds, 0);
+        double waiting = _waitSeconds;
+        _waitSeconds = 0;
         return waiting;
     }
 

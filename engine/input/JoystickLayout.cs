@@ -12,8 +12,14 @@ internal sealed class JoystickLayout
     private readonly Dictionary<SDL_GamepadAxis, int> _axes;
 
     private JoystickLayout(
-        string name, Dictionary<SDL_GamepadButton, int> buttons, Dictionary<SDL_GamepadAxis, int> axes, int padX, int padY) =>
-        (Name, _buttons, _axes, PadX, PadY) = (name, buttons, axes, padX, padY);
+        string name, Dictionary<SDL_GamepadButton, int> buttons, Dictionary<SDL_GamepadAxis, int> axes, int padX, int padY)
+    {
+        Name = name;
+        _buttons = buttons;
+        _axes = axes;
+        PadX = padX;
+        PadY = padY;
+    }
 
     public string Name { get; }
 

@@ -7,8 +7,11 @@ namespace Engine;
 /// </summary>
 public static class Joysticks
 {
-    public const int MaxCount = 10, ButtonCount = 20, AxisCount = 20;
-    public const int LeftMotor = 0, RightMotor = 1;
+    public const int MaxCount = 10;
+    public const int ButtonCount = 20;
+    public const int AxisCount = 20;
+    public const int LeftMotor = 0;
+    public const int RightMotor = 1;
 
     /// <summary>Raised when a gamepad was connected or disconnected.</summary>
     public static event Action? Changed;
@@ -19,7 +22,8 @@ public static class Joysticks
         public readonly JoystickLayout Layout = layout;
         public readonly ButtonStates Buttons = new(ButtonCount);
         public readonly float[] Axes = new float[AxisCount];
-        public Vector2 WantedRumble, SentRumble;
+        public Vector2 WantedRumble;
+        public Vector2 SentRumble;
         public double SentAt;
     }
 

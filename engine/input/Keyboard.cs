@@ -14,7 +14,8 @@ public static class Keyboard
 
     private static readonly ButtonStates _keys = new((int)Key.Menu + 1);
     private static readonly List<KeyStroke> _strokes = [];
-    private static bool _isTyping, _expectsText;
+    private static bool _isTyping;
+    private static bool _expectsText;
 
     public static bool WasAnyPressed => _keys.WasAnyPressed;
 

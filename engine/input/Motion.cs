@@ -19,10 +19,18 @@ public static class Motion
 
     internal static void Handle(in InputEvent what)
     {
-        if (what.Kind == InputKind.Tilt) (Gravity, HasReading) = (what.Place, true);
+        if (what.Kind == InputKind.Tilt)
+        {
+            Gravity = what.Place;
+            HasReading = true;
+        }
     }
 
-    internal static void Reset() => (Gravity, HasReading) = (_resting, false);
+    internal static void Reset()
+    {
+        Gravity = _resting;
+        HasReading = false;
+    }
 
     private static Vector3 At(float roll)
     {

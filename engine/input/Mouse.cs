@@ -5,7 +5,9 @@ namespace Engine;
 /// <summary>The state of the mouse in this frame, in pixels from the bottom left. Buttons: 0 left, 1 right, 2 middle.</summary>
 public static unsafe class Mouse
 {
-    public const int Left = 0, Right = 1, Middle = 2;
+    public const int Left = 0;
+    public const int Right = 1;
+    public const int Middle = 2;
 
     private const int ButtonCount = 5;
     private const float AxisPerPixel = 0.05f;
@@ -14,7 +16,8 @@ public static unsafe class Mouse
     private static readonly Vector2 _offScreen = new(-1f, -1f);
     private static readonly ButtonStates _buttons = new(ButtonCount);
 
-    private static bool _isShown = true, _staysInWindow;
+    private static bool _isShown = true;
+    private static bool _staysInWindow;
 
     /// <summary>Whether the cursor is visible.</summary>
     public static bool IsShown
@@ -89,7 +92,8 @@ public static unsafe class Mouse
         _buttons.Reset();
         Position = _offScreen;
         Delta = Scroll = Vector2.Zero;
-        (IsShown, StaysInWindow) = (true, false);
+        IsShown = true;
+        StaysInWindow = false;
     }
 
     private static void MoveTo(Vector2 position)

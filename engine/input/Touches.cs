@@ -32,7 +32,8 @@ public static class Touches
     {
         public readonly long Source = source;
         public readonly int FingerId = fingerId;
-        public Vector2 Position = position, Before = position;
+        public Vector2 Position = position;
+        public Vector2 Before = position;
         public TouchPhase Phase = TouchPhase.Began;
 
         public bool IsOver => Phase is TouchPhase.Ended or TouchPhase.Canceled;

@@ -8,7 +8,11 @@ public static class Clock
 
     private const float MaxFrameSeconds = 1f / 3f;
 
-    private static double _realTime, _gameTime, _fixedTime, _unscaledTime, _animationTime;
+    private static double _realTime;
+    private static double _gameTime;
+    private static double _fixedTime;
+    private static double _unscaledTime;
+    private static double _animationTime;
     private static float _timeScale = 1f;
 
     /// <summary>Real seconds since the program started.</summary>

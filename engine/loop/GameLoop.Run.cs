@@ -73,7 +73,8 @@ public static partial class GameLoop
     {
         _hasStopped.Set();
         foreach (PosixSignalRegistration ending in _signalRegistrations) ending.Dispose();
-        (_signalRegistrations, _firstInterrupt) = ([], null);
+        _signalRegistrations = [];
+        _firstInterrupt = null;
     }
 
     /// <summary>

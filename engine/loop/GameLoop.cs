@@ -30,7 +30,8 @@ public static partial class GameLoop
 {
     private const int MaxStepsPerFrame = 10;
 
-    private static double _pendingSteps, _secondsSinceDraw;
+    private static double _pendingSteps;
+    private static double _secondsSinceDraw;
 
     /// <summary>Raised when the loop has stopped, so that listeners can clear their static state.</summary>
     public static event Action? Ended;

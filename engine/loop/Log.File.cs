@@ -23,9 +23,11 @@ public static partial class Log
             lock (_fileLock)
             {
                 _file?.Dispose();
-                (_file, FilePath) = (null, null);
+                _file = null;
+                FilePath = null;
                 if (File.Exists(path)) SafeFile.Replace(path, Path.Combine(folder, "log-before.txt"));
-                (_file, FilePath) = (new StreamWriter(path) { AutoFlush = true }, path);
+                _file = new StreamWriter(path) { AutoFlush = true };
+                FilePath = path;
             }
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)

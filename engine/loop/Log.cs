@@ -45,7 +45,9 @@ public static partial class Log
 
     private static void Write(object? message, LogLevel level, EngineObject? about = null, Exception? cause = null)
     {
-        string text = message?.ToString() ?? "null", line = text, details = cause?.ToString() ?? (level is LogLevel.Error ? Environment.StackTrace : "");
+        string text = message?.ToString() ?? "null";
+        string line = text;
+        string details = cause?.ToString() ?? (level is LogLevel.Error ? Environment.StackTrace : "");
         if (level is not LogLevel.Log) line = $"{level}: {text}{(about is null || about.IsDestroyed ? "" : $" [{about.Name}]")}";
         if (cause is not null) line += $"\n{details}";
         WriteToFile(line);

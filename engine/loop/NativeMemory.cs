@@ -5,7 +5,12 @@ namespace Engine;
 /// <summary>Controls how the C library manages native memory, for example of images and sounds.</summary>
 public static class NativeMemory
 {
-    private const int TrimThreshold = -1, MapThreshold = -3, MaxPoolsOption = -8, Pools = 4, KeptBytes = 64 << 20, OlderKeptBytes = 32 << 20;
+    private const int TrimThreshold = -1;
+    private const int MapThreshold = -3;
+    private const int MaxPoolsOption = -8;
+    private const int Pools = 4;
+    private const int KeptBytes = 64 << 20;
+    private const int OlderKeptBytes = 32 << 20;
 
     /// <summary>
     /// Makes all threads share a few memory pools. With a pool for each thread, glibc would keep the memory of ended threads. Call this before the

@@ -113,14 +113,16 @@ public sealed class AnimationCurve
         int last = _count - 1;
         if (last < 0) return 0f;
         if (last == 0) return keys[0].Value;
-        float start = keys[0].Time, end = keys[last].Time;
+        float start = keys[0].Time;
+        float end = keys[last].Time;
         if (time < start)
         {
             if (!TryWrap(PreWrapMode, ref time, start, end)) return keys[0].Value;
         }
         else if (time > end && !TryWrap(PostWrapMode, ref time, start, end)) return keys[last].Value;
 
-        int low = 0, high = last;
+        int low = 0;
+        int high = last;
         while (high - low > 1)
         {
             int middle = (low + high) >> 1;
@@ -149,7 +151,9 @@ public sealed class AnimationCurve
     {
         if (float.IsInfinity(a.OutTangent) || float.IsInfinity(b.InTangent)) return time < b.Time ? a.Value : b.Value;
         float span = b.Time - a.Time;
-        float t = (time - a.Time) / span, t2 = t * t, t3 = t2 * t;
+        float t = (time - a.Time) / span;
+        float t2 = t * t;
+        float t3 = t2 * t;
         return (2f * t3 - 3f * t2 + 1f) * a.Value + (t3 - 2f * t2 + t) * span * a.OutTangent
              + (-2f * t3 + 3f * t2) * b.Value + (t3 - t2) * span * b.InTangent;
     }

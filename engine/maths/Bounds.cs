@@ -30,13 +30,17 @@ public struct Bounds : IEquatable<Bounds>
 
     public readonly bool Contains(Vector3 point)
     {
-        Vector3 min = Min, max = Max;
+        Vector3 min = Min;
+        Vector3 max = Max;
         return point.X >= min.X && point.X <= max.X && point.Y >= min.Y && point.Y <= max.Y && point.Z >= min.Z && point.Z <= max.Z;
     }
 
     public readonly bool Intersects(Bounds other)
     {
-        Vector3 min = Min, max = Max, otherMin = other.Min, otherMax = other.Max;
+        Vector3 min = Min;
+        Vector3 max = Max;
+        Vector3 otherMin = other.Min;
+        Vector3 otherMax = other.Max;
         return min.X <= otherMax.X && max.X >= otherMin.X && min.Y <= otherMax.Y && max.Y >= otherMin.Y && min.Z <= otherMax.Z && max.Z >= otherMin.Z;
     }
 

@@ -58,7 +58,8 @@ public static class Maths
     {
         smoothTime = MathF.Max(0.0001f, smoothTime);
         if (deltaTime <= 0f) return current;
-        float omega = 2f / smoothTime, x = omega * deltaTime;
+        float omega = 2f / smoothTime;
+        float x = omega * deltaTime;
         float decay = 1f / (1f + x + 0.48f * x * x + 0.235f * x * x * x);
         float most = maxSpeed * smoothTime;
         float change = Clamp(current - target, -most, most);
@@ -77,7 +78,9 @@ public static class Maths
     /// <inheritdoc cref="SmoothDamp(float, float, ref float, float, float, float)"/>
     public static Vector3 SmoothDamp(Vector3 current, Vector3 target, ref Vector3 velocity, float smoothTime, float deltaTime)
     {
-        (float x, float y, float z) = (velocity.X, velocity.Y, velocity.Z);
+        float x = velocity.X;
+        float y = velocity.Y;
+        float z = velocity.Z;
         var result = new Vector3(SmoothDamp(current.X, target.X, ref x, smoothTime, float.PositiveInfinity, deltaTime),
             SmoothDamp(current.Y, target.Y, ref y, smoothTime, float.PositiveInfinity, deltaTime),
             SmoothDamp(current.Z, target.Z, ref z, smoothTime, float.PositiveInfinity, deltaTime));

@@ -9,20 +9,45 @@ namespace Engine;
 public struct Matrix4x4 : IEquatable<Matrix4x4>
 {
     // Named by row, then column. Stored in column-major order, as shaders expect.
-    public float M00, M10, M20, M30;
-    public float M01, M11, M21, M31;
-    public float M02, M12, M22, M32;
-    public float M03, M13, M23, M33;
+    public float M00;
+    public float M10;
+    public float M20;
+    public float M30;
+
+    public float M01;
+    public float M11;
+    public float M21;
+    public float M31;
+    public float M02;
+    public float M12;
+    public float M22;
+    public float M32;
+    public float M03;
+    public float M13;
+    public float M23;
+    public float M33;
 
     public static Matrix4x4 Identity => new() { M00 = 1f, M11 = 1f, M22 = 1f, M33 = 1f };
     public static Matrix4x4 Zero => default;
 
     public Matrix4x4(Vector4 column0, Vector4 column1, Vector4 column2, Vector4 column3)
     {
-        (M00, M10, M20, M30) = (column0.X, column0.Y, column0.Z, column0.W);
-        (M01, M11, M21, M31) = (column1.X, column1.Y, column1.Z, column1.W);
-        (M02, M12, M22, M32) = (column2.X, column2.Y, column2.Z, column2.W);
-        (M03, M13, M23, M33) = (column3.X, column3.Y, column3.Z, column3.W);
+        M00 = column0.X;
+        M10 = column0.Y;
+        M20 = column0.Z;
+        M30 = column0.W;
+        M01 = column1.X;
+        M11 = column1.Y;
+        M21 = column1.Z;
+        M31 = column1.W;
+        M02 = column2.X;
+        M12 = column2.Y;
+        M22 = column2.Z;
+        M32 = column2.W;
+        M03 = column3.X;
+        M13 = column3.Y;
+        M23 = column3.Z;
+        M33 = column3.W;
     }
 
     public float this[int row, int column]
@@ -58,8 +83,12 @@ public struct Matrix4x4 : IEquatable<Matrix4x4>
     {
         get
         {
-            float a = M22 * M33 - M23 * M32, b = M21 * M33 - M23 * M31, c = M21 * M32 - M22 * M31;
-            float d = M20 * M33 - M23 * M30, e = M20 * M32 - M22 * M30, f = M20 * M31 - M21 * M30;
+            float a = M22 * M33 - M23 * M32;
+            float b = M21 * M33 - M23 * M31;
+            float c = M21 * M32 - M22 * M31;
+            float d = M20 * M33 - M23 * M30;
+            float e = M20 * M32 - M22 * M30;
+            float f = M20 * M31 - M21 * M30;
             return M00 * (M11 * a - M12 * b + M13 * c) - M01 * (M10 * a - M12 * d + M13 * e)
                  + M02 * (M10 * b - M11 * d + M13 * f) - M03 * (M10 * c - M11 * e + M12 * f);
         }
@@ -70,17 +99,31 @@ public struct Matrix4x4 : IEquatable<Matrix4x4>
     {
         get
         {
-            float a = M22 * M33 - M23 * M32, b = M21 * M33 - M23 * M31, c = M21 * M32 - M22 * M31;
-            float d = M20 * M33 - M23 * M30, e = M20 * M32 - M22 * M30, f = M20 * M31 - M21 * M30;
-            float c00 = M11 * a - M12 * b + M13 * c, c01 = -(M10 * a - M12 * d + M13 * e);
-            float c02 = M10 * b - M11 * d + M13 * f, c03 = -(M10 * c - M11 * e + M12 * f);
+            float a = M22 * M33 - M23 * M32;
+            float b = M21 * M33 - M23 * M31;
+            float c = M21 * M32 - M22 * M31;
+            float d = M20 * M33 - M23 * M30;
+            float e = M20 * M32 - M22 * M30;
+            float f = M20 * M31 - M21 * M30;
+            float c00 = M11 * a - M12 * b + M13 * c;
+            float c01 = -(M10 * a - M12 * d + M13 * e);
+            float c02 = M10 * b - M11 * d + M13 * f;
+            float c03 = -(M10 * c - M11 * e + M12 * f);
             float determinant = M00 * c00 + M01 * c01 + M02 * c02 + M03 * c03;
             if (determinant == 0f || !float.IsFinite(determinant)) return Zero;
             float s = 1f / determinant;
-            float g = M12 * M33 - M13 * M32, h = M11 * M33 - M13 * M31, i = M11 * M32 - M12 * M31;
-            float j = M10 * M33 - M13 * M30, k = M10 * M32 - M12 * M30, l = M10 * M31 - M11 * M30;
-            float m = M12 * M23 - M13 * M22, n = M11 * M23 - M13 * M21, o = M11 * M22 - M12 * M21;
-            float p = M10 * M23 - M13 * M20, q = M10 * M22 - M12 * M20, r = M10 * M21 - M11 * M20;
+            float g = M12 * M33 - M13 * M32;
+            float h = M11 * M33 - M13 * M31;
+            float i = M11 * M32 - M12 * M31;
+            float j = M10 * M33 - M13 * M30;
+            float k = M10 * M32 - M12 * M30;
+            float l = M10 * M31 - M11 * M30;
+            float m = M12 * M23 - M13 * M22;
+            float n = M11 * M23 - M13 * M21;
+            float o = M11 * M22 - M12 * M21;
+            float p = M10 * M23 - M13 * M20;
+            float q = M10 * M22 - M12 * M20;
+            float r = M10 * M21 - M11 * M20;
             return new Matrix4x4
             {
                 M00 = c00 * s, M10 = c01 * s, M20 = c02 * s, M30 = c03 * s,
@@ -106,7 +149,9 @@ public struct Matrix4x4 : IEquatable<Matrix4x4>
     {
         get
         {
-            Vector3 x = GetColumn(0), y = GetColumn(1), z = GetColumn(2);
+            Vector3 x = GetColumn(0);
+            Vector3 y = GetColumn(1);
+            Vector3 z = GetColumn(2);
             return new Vector3(Vector3.Dot(Vector3.Cross(x, y), z) < 0f ? -x.Length : x.Length, y.Length, z.Length);
         }
     }
@@ -118,9 +163,18 @@ public struct Matrix4x4 : IEquatable<Matrix4x4>
     /// <summary>Creates a transform that scales first, then rotates, then translates.</summary>
     public static Matrix4x4 Compose(Vector3 position, Quaternion q, Vector3 scale)
     {
-        float x2 = q.X * 2f, y2 = q.Y * 2f, z2 = q.Z * 2f;
-        float xx = q.X * x2, yy = q.Y * y2, zz = q.Z * z2, xy = q.X * y2, xz = q.X * z2, yz = q.Y * z2;
-        float wx = q.W * x2, wy = q.W * y2, wz = q.W * z2;
+        float x2 = q.X * 2f;
+        float y2 = q.Y * 2f;
+        float z2 = q.Z * 2f;
+        float xx = q.X * x2;
+        float yy = q.Y * y2;
+        float zz = q.Z * z2;
+        float xy = q.X * y2;
+        float xz = q.X * z2;
+        float yz = q.Y * z2;
+        float wx = q.W * x2;
+        float wy = q.W * y2;
+        float wz = q.W * z2;
         return new Matrix4x4
         {
             M00 = (1f - (yy + zz)) * scale.X, M10 = (xy + wz) * scale.X, M20 = (xz - wy) * scale.X,
@@ -163,7 +217,10 @@ public struct Matrix4x4 : IEquatable<Matrix4x4>
     /// <summary>Multiplies column by column. The order of the additions is fixed, so that results are equal on all machines.</summary>
     public static Matrix4x4 operator *(in Matrix4x4 a, in Matrix4x4 b)
     {
-        Vector128<float> x = Column(in a.M00), y = Column(in a.M01), z = Column(in a.M02), w = Column(in a.M03);
+        Vector128<float> x = Column(in a.M00);
+        Vector128<float> y = Column(in a.M01);
+        Vector128<float> z = Column(in a.M02);
+        Vector128<float> w = Column(in a.M03);
         Unsafe.SkipInit(out Matrix4x4 product);
         (x * b.M00 + y * b.M10 + z * b.M20 + w * b.M30).StoreUnsafe(ref product.M00);
         (x * b.M01 + y * b.M11 + z * b.M21 + w * b.M31).StoreUnsafe(ref product.M01);

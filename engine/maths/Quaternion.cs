@@ -42,7 +42,8 @@ public struct Quaternion(float x, float y, float z, float w) : IEquatable<Quater
             Matrix4x4 m = Matrix4x4.Rotate(Normalized);
             float sinPitch = Maths.Clamp(-m.M12, -1f, 1f);
             float pitch = MathF.Asin(sinPitch);
-            float yaw, roll;
+            float yaw;
+            float roll;
             if (MathF.Abs(sinPitch) < 0.99999f)
             {
                 yaw = MathF.Atan2(m.M02, m.M22);
@@ -92,7 +93,8 @@ public struct Quaternion(float x, float y, float z, float w) : IEquatable<Quater
     /// <summary>Returns the shortest rotation from one direction to another.</summary>
     public static Quaternion FromToRotation(Vector3 from, Vector3 to)
     {
-        Vector3 a = from.Normalized, b = to.Normalized;
+        Vector3 a = from.Normalized;
+        Vector3 b = to.Normalized;
         float dot = Vector3.Dot(a, b);
         if (dot < -0.999999f)
         {
@@ -111,20 +113,24 @@ public struct Quaternion(float x, float y, float z, float w) : IEquatable<Quater
         float trace = x.X + y.Y + z.Z;
         if (trace > 0f)
         {
-            float w = MathF.Sqrt(trace + 1f) * 0.5f, s = 0.25f / w;
+            float w = MathF.Sqrt(trace + 1f) * 0.5f;
+            float s = 0.25f / w;
             return new Quaternion((y.Z - z.Y) * s, (z.X - x.Z) * s, (x.Y - y.X) * s, w);
         }
         if (x.X > y.Y && x.X > z.Z)
         {
-            float qx = MathF.Sqrt(1f + x.X - y.Y - z.Z) * 0.5f, s = 0.25f / qx;
+            float qx = MathF.Sqrt(1f + x.X - y.Y - z.Z) * 0.5f;
+            float s = 0.25f / qx;
             return new Quaternion(qx, (y.X + x.Y) * s, (z.X + x.Z) * s, (y.Z - z.Y) * s);
         }
         if (y.Y > z.Z)
         {
-            float qy = MathF.Sqrt(1f + y.Y - x.X - z.Z) * 0.5f, s = 0.25f / qy;
+            float qy = MathF.Sqrt(1f + y.Y - x.X - z.Z) * 0.5f;
+            float s = 0.25f / qy;
             return new Quaternion((y.X + x.Y) * s, qy, (z.Y + y.Z) * s, (z.X - x.Z) * s);
         }
-        float qz = MathF.Sqrt(1f + z.Z - x.X - y.Y) * 0.5f, scale = 0.25f / qz;
+        float qz = MathF.Sqrt(1f + z.Z - x.X - y.Y) * 0.5f;
+        float scale = 0.25f / qz;
         return new Quaternion((z.X + x.Z) * scale, (z.Y + y.Z) * scale, qz, (x.Y - y.X) * scale);
     }
 
@@ -151,10 +157,12 @@ public struct Quaternion(float x, float y, float z, float w) : IEquatable<Quater
         float dot = Dot(a, b);
         float side = dot < 0f ? -1f : 1f;
         dot *= side;
-        float fromA = 1f - t, fromB = t;
+        float fromA = 1f - t;
+        float fromB = t;
         if (dot < 0.9995f)
         {
-            float angle = MathF.Acos(dot), sin = MathF.Sin(angle);
+            float angle = MathF.Acos(dot);
+            float sin = MathF.Sin(angle);
             fromA = MathF.Sin(angle * fromA) / sin;
             fromB = MathF.Sin(angle * t) / sin;
         }
@@ -170,9 +178,18 @@ public struct Quaternion(float x, float y, float z, float w) : IEquatable<Quater
 
     public static Vector3 operator *(Quaternion q, Vector3 v)
     {
-        float x2 = q.X * 2f, y2 = q.Y * 2f, z2 = q.Z * 2f;
-        float xx = q.X * x2, yy = q.Y * y2, zz = q.Z * z2, xy = q.X * y2, xz = q.X * z2, yz = q.Y * z2;
-        float wx = q.W * x2, wy = q.W * y2, wz = q.W * z2;
+        float x2 = q.X * 2f;
+        float y2 = q.Y * 2f;
+        float z2 = q.Z * 2f;
+        float xx = q.X * x2;
+        float yy = q.Y * y2;
+        float zz = q.Z * z2;
+        float xy = q.X * y2;
+        float xz = q.X * z2;
+        float yz = q.Y * z2;
+        float wx = q.W * x2;
+        float wy = q.W * y2;
+        float wz = q.W * z2;
         return new Vector3(
             (1f - (yy + zz)) * v.X + (xy - wz) * v.Y + (xz + wy) * v.Z,
             (xy + wz) * v.X + (1f - (xx + zz)) * v.Y + (yz - wx) * v.Z,

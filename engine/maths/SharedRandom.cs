@@ -6,7 +6,10 @@ public static class SharedRandom
     /// <summary>The generator's state, from which a sequence can be continued later.</summary>
     public readonly record struct State(uint A, uint B, uint C, uint D);
 
-    private static uint _a, _b, _c, _d;
+    private static uint _a;
+    private static uint _b;
+    private static uint _c;
+    private static uint _d;
 
     static SharedRandom() => Seed(Environment.TickCount);
 
@@ -38,7 +41,9 @@ public static class SharedRandom
     private static uint Next()
     {
         uint t = _a ^ (_a << 11);
-        (_a, _b, _c) = (_b, _c, _d);
+        _a = _b;
+        _b = _c;
+        _c = _d;
         return _d = _d ^ (_d >> 19) ^ t ^ (t >> 8);
     }
 

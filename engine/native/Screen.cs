@@ -78,24 +78,28 @@ public static unsafe class Screen
     /// <summary>Draws the current frame again at a multiple of the screen's width and height, and returns the picture.</summary>
     public static Texture Capture(int timesLarger)
     {
-        (int width, int height) = (Width, Height);
+        int width = Width;
+        int height = Height;
         try
         {
-            (Width, Height) = (width * timesLarger, height * timesLarger);
+            Width = width * timesLarger;
+            Height = height * timesLarger;
             UiUpdate.Run();
             DrawingStage.Run(isShown: false);
             return Capture();
         }
         finally
         {
-            (Width, Height) = (width, height);
+            Width = width;
+            Height = height;
         }
     }
 
     internal static void Measure()
     {
         if (!NativeWindow.IsOpen) return;
-        int width, height;
+        int width;
+        int height;
         SDL_GetWindowSizeInPixels(NativeWindow.Handle, &width, &height);
         SDL_DisplayMode* mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(NativeWindow.Handle));
         if (mode != null && mode->refresh_rate > 0f) RefreshRate = mode->refresh_rate;
@@ -110,7 +114,10 @@ public static unsafe class Screen
     private static void Apply(int width, int height, float dpi, Rect safeArea)
     {
         bool changed = width != Width || height != Height;
-        (Width, Height, Dpi, SafeArea) = (width, height, dpi, safeArea);
+        Width = width;
+        Height = height;
+        Dpi = dpi;
+        SafeArea = safeArea;
         if (changed) Guard.InvokeEach(Resized);
     }
 }

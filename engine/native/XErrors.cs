@@ -13,8 +13,11 @@ internal static unsafe class XErrors
     {
         public int Type;
         public nint Display;
-        public nuint ResourceId, Serial;
-        public byte ErrorCode, RequestCode, MinorCode;
+        public nuint ResourceId;
+        public nuint Serial;
+        public byte ErrorCode;
+        public byte RequestCode;
+        public byte MinorCode;
     }
 
     /// <summary>Installs the error handlers. Call this again after each connection to the display.</summary>

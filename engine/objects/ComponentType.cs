@@ -16,7 +16,11 @@ internal sealed class ComponentType
     private static readonly ConcurrentDictionary<Type, ComponentType> _cache = new();
 
     public readonly int Order;
-    public readonly bool HasStep, HasFrame, HasLateFrame, HasParentChanged, HasContacts;
+    public readonly bool HasStep;
+    public readonly bool HasFrame;
+    public readonly bool HasLateFrame;
+    public readonly bool HasParentChanged;
+    public readonly bool HasContacts;
 
     private ComponentType(Type type)
     {

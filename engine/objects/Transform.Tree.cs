@@ -79,7 +79,8 @@ public partial class Transform
         if (ReferenceEquals(parent, _parent)) return;
         if (parent is not null && parent.IsChildOf(this)) throw new InvalidOperationException($"{Name} can't be moved below itself");
 
-        Vector3 position = Position, scale = keepWorldPlace ? LossyScale : _localScale;
+        Vector3 position = Position;
+        Vector3 scale = keepWorldPlace ? LossyScale : _localScale;
         Quaternion rotation = Rotation;
         Unlink();
         _parent = parent;
@@ -145,7 +146,9 @@ public partial class Transform
     /// <summary>Replaces the object's previous transform.</summary>
     internal void Replace(Transform old)
     {
-        (_localPosition, _localRotation, _localScale) = (old._localPosition, old._localRotation, old._localScale);
+        _localPosition = old._localPosition;
+        _localRotation = old._localRotation;
+        _localScale = old._localScale;
         _parent = old._parent;
         if (_parent is not null) _parent._children[_parent._children.IndexOf(old)] = this;
         foreach (Transform child in old._children)

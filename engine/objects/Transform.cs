@@ -151,7 +151,8 @@ public partial class Transform : Component, IEnumerable<Transform>
         // a graphic's version with its own to find out whether the graphic has moved on it.
         if (_isStale && _isVersionUnread && this is not UiRect) return;
         _version++;
-        (_isStale, _isVersionUnread) = (true, true);
+        _isStale = true;
+        _isVersionUnread = true;
         for (int i = 0; i < _children.Count; i++) _children[i].MarkMoved();
     }
 }

@@ -4,14 +4,17 @@ public sealed partial class ParticleSystem : IDrawHook
 {
     private const int VerticesPerParticle = 4;
 
-    /// <summary>Apparent sizes at which the merging of particles starts and is complete: half a particle's width, divided by its distance.</summary>
-    private const float MergeStartSize = 0.07f, MergeEndSize = 0.15f;
+    // Apparent sizes at which the merging of particles starts and is complete: half a particle's width, divided by its distance.
+    private const float MergeStartSize = 0.07f;
+    private const float MergeEndSize = 0.15f;
 
     private static Material? _plain;
 
     private Mesh? _mesh;
     private int _capacity;
-    private int _drawnCount, _drawnVersion = -1, _drawnFrame;
+    private int _drawnCount;
+    private int _drawnVersion = -1;
+    private int _drawnFrame;
     private Camera? _drawnFor;
     private float[] _distances = [];
     private int[] _order = [];
@@ -39,7 +42,9 @@ public sealed partial class ParticleSystem : IDrawHook
     {
         if (camera.PassName is { } pass && SharedMaterial is { } material && material.FindPass(pass) < 0) return;
         if (_drawnVersion == _version && _drawnFrame == Clock.FrameCount && ReferenceEquals(_drawnFor, camera)) return;
-        (_drawnVersion, _drawnFrame, _drawnFor) = (_version, Clock.FrameCount, camera);
+        _drawnVersion = _version;
+        _drawnFrame = Clock.FrameCount;
+        _drawnFor = camera;
         Grow();
         Sort(camera);
         Fill();
@@ -104,7 +109,9 @@ public sealed partial class ParticleSystem : IDrawHook
         for (int i = 0; i < ParticleCount; i++)
         {
             ref readonly Particle particle = ref _particles[_order[i]];
-            float age = particle.Age, half = particle.StartSize * 0.5f, turn = particle.Rotation * Maths.ToRadians;
+            float age = particle.Age;
+            float half = particle.StartSize * 0.5f;
+            float turn = particle.Rotation * Maths.ToRadians;
             if (_sizeOverLife is not null) half *= _sizeOverLife.Evaluate(age);
             Color32 color = _colorOverLife is null ? particle.StartColor : (Color)particle.StartColor * _colorOverLife.At(age);
             if (canMerge && half > MergeStartSize * (-_distances[i] - _eye)) Merge(ref color, ref half, particle.RandomSeed, -_distances[i] - _eye);
@@ -127,7 +134,8 @@ public sealed partial class ParticleSystem : IDrawHook
     /// </summary>
     private static void Merge(ref Color32 color, ref float half, uint seed, float distance)
     {
-        float merged = Maths.SmoothStep(0f, 1f, (half / MathF.Max(distance, 0.01f) - MergeStartSize) / (MergeEndSize - MergeStartSize)), alpha = color.A / 255f;
+        float merged = Maths.SmoothStep(0f, 1f, (half / MathF.Max(distance, 0.01f) - MergeStartSize) / (MergeEndSize - MergeStartSize));
+        float alpha = color.A / 255f;
         alpha = (seed >> 8 & 1) == 0 ? 1f - MathF.Pow(1f - alpha, 1f + merged) : alpha * (1f - merged);
         color.A = (byte)(alpha * 255f + 0.5f);
         if (color.A == 0) half = 0f;

@@ -22,8 +22,10 @@ public sealed partial class ParticleSystem
     {
         // The first frame has no movement, because the emitter may only just have been placed.
         float seconds = _isNew ? 0f : Clock.FrameTime * _simulationSpeed;
-        Vector3 place = Transform.Position, way = _isNew ? default : place - _lastPosition;
-        (_isNew, _lastPosition) = (false, place);
+        Vector3 place = Transform.Position;
+        Vector3 way = _isNew ? default : place - _lastPosition;
+        _isNew = false;
+        _lastPosition = place;
         if (way.SquareLength > MaxTrailDistance * MaxTrailDistance) way = default;
         Move(seconds);
         if (_state is State.Playing) Emit(seconds, way);
@@ -69,7 +71,8 @@ public sealed partial class ParticleSystem
     {
         Vector3 motion = seconds > 0f ? way / seconds * _inheritedVelocity : default;
 
-        float from = Time, to = from + seconds;
+        float from = Time;
+        float to = from + seconds;
         if (from < _duration || _loops)
         {
             float lasting = _loops ? seconds : MathF.Min(seconds, _duration - from);
@@ -102,7 +105,8 @@ public sealed partial class ParticleSystem
             at = Transform.TransformPoint(at) - way * (1f - moment);
             velocity = Transform.TransformDirection(velocity) + motion;
         }
-        float lived = seconds * (1f - moment), lifetime = Sample(_startLifetime);
+        float lived = seconds * (1f - moment);
+        float lifetime = Sample(_startLifetime);
         _particles[ParticleCount] = new Particle
         {
             Position = at + velocity * lived, Velocity = velocity, StartLifetime = lifetime, RemainingLifetime = lifetime - lived,
@@ -134,7 +138,9 @@ public sealed partial class ParticleSystem
                 }
             case ParticleShape.Box:
                 {
-                    float x = NextRandom() - 0.5f, y = NextRandom() - 0.5f, z = NextRandom() - 0.5f;
+                    float x = NextRandom() - 0.5f;
+                    float y = NextRandom() - 0.5f;
+                    float z = NextRandom() - 0.5f;
                     return (new Vector3(x * _boxSize.X, y * _boxSize.Y, z * _boxSize.Z), Vector3.Forward);
                 }
             default:
@@ -166,8 +172,10 @@ public sealed partial class ParticleSystem
     {
         _version++;
         if (ParticleCount == 0) return;
-        Vector3 low = _particles[0].Position, high = low;
-        float size = 0f, speed = 0f;
+        Vector3 low = _particles[0].Position;
+        Vector3 high = low;
+        float size = 0f;
+        float speed = 0f;
         foreach (ref readonly Particle particle in LiveParticles)
         {
             low = Vector3.Min(low, particle.Position);

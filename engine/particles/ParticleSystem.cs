@@ -80,5 +80,9 @@ public sealed partial class ParticleSystem : Renderer
     public AnimationCurve? SizeOverLife { get => _sizeOverLife; set => _sizeOverLife = value; }
 
     /// <summary>Gives each particle a random colour between these two.</summary>
-    public void SetStartColors(Color one, Color other) => (_startColor, _otherColor) = (one, other);
+    public void SetStartColors(Color one, Color other)
+    {
+        _startColor = one;
+        _otherColor = other;
+    }
 }

@@ -33,7 +33,8 @@ public sealed class ParticleColors
     public ParticleColors(params ReadOnlySpan<(float Age, Color Color)> points)
     {
         if (points.Length == 0) return;
-        (_ages, _colors) = (new float[points.Length], new Color[points.Length]);
+        _ages = new float[points.Length];
+        _colors = new Color[points.Length];
         for (int i = 0; i < points.Length; i++) (_ages[i], _colors[i]) = points[i];
     }
 

@@ -8,9 +8,18 @@ namespace Engine;
 /// <summary>Keys in stored documents that aren't fields.</summary>
 internal static class StoredKeys
 {
-    public const string Type = "$type", Name = "$name", Hide = "$hide", Payload = "$payload", Objects = "$objects", Parent = "$parent",
-        Tag = "$tag",
-        Layer = "$layer", Static = "$static", Active = "$active", Enabled = "$enabled", Components = "$components";
+    public const string Type = "$type";
+    public const string Name = "$name";
+    public const string Hide = "$hide";
+    public const string Payload = "$payload";
+    public const string Objects = "$objects";
+    public const string Parent = "$parent";
+    public const string Tag = "$tag";
+    public const string Layer = "$layer";
+    public const string Static = "$static";
+    public const string Active = "$active";
+    public const string Enabled = "$enabled";
+    public const string Components = "$components";
 }
 
 /// <summary>Provides the addresses by which a document refers to objects.</summary>

@@ -19,7 +19,8 @@ internal sealed class StoredType
 
     public readonly Type Type;
     public readonly StoredField[] Fields;
-    public readonly bool HasBeforeStoreHook, HasAfterLoadHook;
+    public readonly bool HasBeforeStoreHook;
+    public readonly bool HasAfterLoadHook;
 
     private StoredType(Type type)
     {

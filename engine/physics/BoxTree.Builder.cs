@@ -16,8 +16,10 @@ internal sealed unsafe partial class BoxTree
 
         private struct Part
         {
-            public int Start, Count;
-            public Vector3 Low, High;
+            public int Start;
+            public int Count;
+            public Vector3 Low;
+            public Vector3 High;
 
             public readonly float Area
             {
@@ -84,7 +86,8 @@ internal sealed unsafe partial class BoxTree
 
         private readonly Part Measure(int start, int count)
         {
-            Vector3 low = _boxes[Order[start]].Min, high = _boxes[Order[start]].Max;
+            Vector3 low = _boxes[Order[start]].Min;
+            Vector3 high = _boxes[Order[start]].Max;
             for (int i = start + 1; i < start + count; i++)
             {
                 ref readonly Bounds box = ref _boxes[Order[i]];
@@ -97,7 +100,8 @@ internal sealed unsafe partial class BoxTree
         /// <summary>Reorders a part's items into two groups with small bounding boxes, and returns the start of the second group.</summary>
         private readonly int Split(in Part part)
         {
-            Vector3 low = _boxes[Order[part.Start]].Center, high = low;
+            Vector3 low = _boxes[Order[part.Start]].Center;
+            Vector3 high = low;
             for (int i = part.Start + 1; i < part.Start + part.Count; i++)
             {
                 Vector3 center = _boxes[Order[i]].Center;
@@ -109,7 +113,8 @@ internal sealed unsafe partial class BoxTree
             int half = part.Start + part.Count / 2;
             if (size[axis] <= 1e-6f) return half;
 
-            float from = low[axis], scale = BinCount * 0.9999f / size[axis];
+            float from = low[axis];
+            float scale = BinCount * 0.9999f / size[axis];
             Span<Part> bins = stackalloc Part[BinCount];
             bins.Clear();
             for (int i = part.Start; i < part.Start + part.Count; i++)
@@ -136,7 +141,8 @@ internal sealed unsafe partial class BoxTree
             }
             if (cut < 0) return half;
 
-            int left = part.Start, right = part.Start + part.Count - 1;
+            int left = part.Start;
+            int right = part.Start + part.Count - 1;
             while (left <= right)
             {
                 if ((int)((_boxes[Order[left]].Center[axis] - from) * scale) < cut) left++;

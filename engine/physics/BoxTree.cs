@@ -11,7 +11,9 @@ internal readonly struct TreeRay
     // Keeps the inverse finite for rays along an axis.
     private const float SmallestPart = 1e-18f;
 
-    public readonly Vector3 Origin, Direction, Inverse;
+    public readonly Vector3 Origin;
+    public readonly Vector3 Direction;
+    public readonly Vector3 Inverse;
 
     public TreeRay(Vector3 origin, Vector3 direction)
     {
@@ -84,9 +86,12 @@ internal sealed unsafe partial class BoxTree
         var inverseX = Vector256.Create(ray.Inverse.X);
         var inverseY = Vector256.Create(ray.Inverse.Y);
         var inverseZ = Vector256.Create(ray.Inverse.Z);
-        int nearX = ray.Inverse.X < 0f ? 3 * Width : 0, farX = 3 * Width - nearX;
-        int nearY = ray.Inverse.Y < 0f ? 4 * Width : Width, farY = 5 * Width - nearY;
-        int nearZ = ray.Inverse.Z < 0f ? 5 * Width : 2 * Width, farZ = 7 * Width - nearZ;
+        int nearX = ray.Inverse.X < 0f ? 3 * Width : 0;
+        int farX = 3 * Width - nearX;
+        int nearY = ray.Inverse.Y < 0f ? 4 * Width : Width;
+        int farY = 5 * Width - nearY;
+        int nearZ = ray.Inverse.Z < 0f ? 5 * Width : 2 * Width;
+        int farZ = 7 * Width - nearZ;
 
         ref Node nodes = ref MemoryMarshal.GetArrayDataReference(_nodes);
         int at = 0;

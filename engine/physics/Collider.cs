@@ -16,7 +16,8 @@ public abstract partial class Collider : Component
 {
     [Authored(Optional = true)] internal PhysicsMaterial? _material;
     [Authored] internal SurfaceKind _surface;
-    [Authored] internal bool _ignoresGround, _ignoresWalls;
+    [Authored] internal bool _ignoresGround;
+    [Authored] internal bool _ignoresWalls;
 
     /// <summary>Index among the static colliders, or -1.</summary>
     internal int Slot = -1;

@@ -10,7 +10,8 @@ internal sealed class ColliderShape(SolidCollider collider) : RigidBodyShape
 
     public Solid Solid { get; private set; }
 
-    private JVector _center, _half;
+    private JVector _center;
+    private JVector _half;
     private JQuaternion _rotation;
     private float _radius;
 
@@ -42,8 +43,12 @@ internal sealed class ColliderShape(SolidCollider collider) : RigidBodyShape
     }
 
     // The engine computes mass and inertia for the whole body.
-    public override void CalculateMassInertia(out JSymmetricMatrix inertia, out JVector com, out float mass) =>
-        (inertia, com, mass) = (JSymmetricMatrix.Identity, _center, 1f);
+    public override void CalculateMassInertia(out JSymmetricMatrix inertia, out JVector com, out float mass)
+    {
+        inertia = JSymmetricMatrix.Identity;
+        com = _center;
+        mass = 1f;
+    }
 }
 
 internal static class JitterValues

@@ -33,7 +33,8 @@ public sealed partial class CollisionMesh
         {
             for (int edge = 0; edge < 3; edge++)
             {
-                int from = welded[_indices[triangle * 3 + edge]], to = welded[_indices[triangle * 3 + (edge + 1) % 3]];
+                int from = welded[_indices[triangle * 3 + edge]];
+                int to = welded[_indices[triangle * 3 + (edge + 1) % 3]];
                 if (!open.Remove((to, from), out int partner))
                 {
                     open[(from, to)] = triangle * 3 + edge;
@@ -49,8 +50,10 @@ public sealed partial class CollisionMesh
     /// <summary>Returns whether a triangle's neighbour is level with the triangle or rises from their common edge.</summary>
     private bool IsLevelOrRising(int triangle, int neighbourEdge)
     {
-        int neighbour = neighbourEdge / 3, edge = neighbourEdge % 3;
-        Vector3 onEdge = _vertices[_indices[neighbourEdge]], beyond = _vertices[_indices[neighbour * 3 + (edge + 2) % 3]];
+        int neighbour = neighbourEdge / 3;
+        int edge = neighbourEdge % 3;
+        Vector3 onEdge = _vertices[_indices[neighbourEdge]];
+        Vector3 beyond = _vertices[_indices[neighbour * 3 + (edge + 2) % 3]];
         Vector3 way = beyond - onEdge;
         return Vector3.Dot(NormalOf(triangle), way) >= -FlatSine * way.Length;
     }

@@ -178,10 +178,13 @@ public sealed unsafe partial class CollisionMesh
 
         static (float Low, float High) Spread(ref Block block, nuint axis)
         {
-            Vector256<float> a = Vector256.LoadUnsafe(ref block.Corner[0], axis), b = a + Vector256.LoadUnsafe(ref block.FirstEdge[0], axis);
+            Vector256<float> a = Vector256.LoadUnsafe(ref block.Corner[0], axis);
+            Vector256<float> b = a + Vector256.LoadUnsafe(ref block.FirstEdge[0], axis);
             Vector256<float> c = a + Vector256.LoadUnsafe(ref block.SecondEdge[0], axis);
-            Vector256<float> low = Vector256.Min(a, Vector256.Min(b, c)), high = Vector256.Max(a, Vector256.Max(b, c));
-            Vector128<float> low4 = Vector128.Min(low.GetLower(), low.GetUpper()), high4 = Vector128.Max(high.GetLower(), high.GetUpper());
+            Vector256<float> low = Vector256.Min(a, Vector256.Min(b, c));
+            Vector256<float> high = Vector256.Max(a, Vector256.Max(b, c));
+            Vector128<float> low4 = Vector128.Min(low.GetLower(), low.GetUpper());
+            Vector128<float> high4 = Vector128.Max(high.GetLower(), high.GetUpper());
             return (MathF.Min(MathF.Min(low4[0], low4[1]), MathF.Min(low4[2], low4[3])),
                 MathF.Max(MathF.Max(high4[0], high4[1]), MathF.Max(high4[2], high4[3])));
         }
@@ -195,7 +198,8 @@ public sealed unsafe partial class CollisionMesh
             for (int slot = 0; slot < BlockSize && block.Triangles[slot] >= 0; slot++)
             {
                 mesh.GetTriangle(block.Triangles[slot], out Vector3 a, out Vector3 b, out Vector3 c);
-                Vector3 least = Vector3.Min(Vector3.Min(a, b), c), most = Vector3.Max(Vector3.Max(a, b), c);
+                Vector3 least = Vector3.Min(Vector3.Min(a, b), c);
+                Vector3 most = Vector3.Max(Vector3.Max(a, b), c);
                 if (least.X > high.X || least.Y > high.Y || least.Z > high.Z || most.X < low.X || most.Y < low.Y || most.Z < low.Z) continue;
                 found.Add(block.Triangles[slot]);
             }
@@ -215,23 +219,35 @@ public sealed unsafe partial class CollisionMesh
         ref float first = ref block.FirstEdge[0];
         ref float second = ref block.SecondEdge[0];
         ref float corner = ref block.Corner[0];
-        const nuint y = BlockSize, z = 2 * BlockSize;
-        Vector256<float> ax = Vector256.LoadUnsafe(ref first), ay = Vector256.LoadUnsafe(ref first, y), az = Vector256.LoadUnsafe(ref first, z);
-        Vector256<float> bx = Vector256.LoadUnsafe(ref second), by = Vector256.LoadUnsafe(ref second, y), bz = Vector256.LoadUnsafe(ref second, z);
-        Vector256<float> dx = Vector256.Create(ray.Direction.X), dy = Vector256.Create(ray.Direction.Y), dz = Vector256.Create(ray.Direction.Z);
+        const nuint y = BlockSize;
+        const nuint z = 2 * BlockSize;
+        Vector256<float> ax = Vector256.LoadUnsafe(ref first);
+        Vector256<float> ay = Vector256.LoadUnsafe(ref first, y);
+        Vector256<float> az = Vector256.LoadUnsafe(ref first, z);
+        Vector256<float> bx = Vector256.LoadUnsafe(ref second);
+        Vector256<float> by = Vector256.LoadUnsafe(ref second, y);
+        Vector256<float> bz = Vector256.LoadUnsafe(ref second, z);
+        Vector256<float> dx = Vector256.Create(ray.Direction.X);
+        Vector256<float> dy = Vector256.Create(ray.Direction.Y);
+        Vector256<float> dz = Vector256.Create(ray.Direction.Z);
 
-        Vector256<float> px = dy * bz - dz * by, py = dz * bx - dx * bz, pz = dx * by - dy * bx;
+        Vector256<float> px = dy * bz - dz * by;
+        Vector256<float> py = dz * bx - dx * bz;
+        Vector256<float> pz = dx * by - dy * bx;
         Vector256<float> facing = ax * px + ay * py + az * pz;
         Vector256<float> inverse = Vector256<float>.One / facing;
         Vector256<float> tx = Vector256.Create(ray.Origin.X) - Vector256.LoadUnsafe(ref corner);
         Vector256<float> ty = Vector256.Create(ray.Origin.Y) - Vector256.LoadUnsafe(ref corner, y);
         Vector256<float> tz = Vector256.Create(ray.Origin.Z) - Vector256.LoadUnsafe(ref corner, z);
         Vector256<float> u = (tx * px + ty * py + tz * pz) * inverse;
-        Vector256<float> qx = ty * az - tz * ay, qy = tz * ax - tx * az, qz = tx * ay - ty * ax;
+        Vector256<float> qx = ty * az - tz * ay;
+        Vector256<float> qy = tz * ax - tx * az;
+        Vector256<float> qz = tx * ay - ty * ax;
         Vector256<float> v = (dx * qx + dy * qy + dz * qz) * inverse;
         Vector256<float> distance = (bx * qx + by * qy + bz * qz) * inverse;
 
-        Vector256<float> low = Vector256.Create(-SeamTolerance), high = Vector256.Create(1f + SeamTolerance);
+        Vector256<float> low = Vector256.Create(-SeamTolerance);
+        Vector256<float> high = Vector256.Create(1f + SeamTolerance);
         uint hits = (Vector256.GreaterThan(facing, Vector256<float>.Zero)
             & Vector256.GreaterThanOrEqual(u, low) & Vector256.GreaterThanOrEqual(v, low)
             & Vector256.LessThanOrEqual(u + v, high) & Vector256.GreaterThanOrEqual(distance, Vector256<float>.Zero)

@@ -46,7 +46,11 @@ public sealed class ContactReport
     internal void Clear()
     {
         Array.Clear(_points);
-        (_count, Step, Body, Collider, Listener) = (0, int.MinValue, null, null!, null!);
+        _count = 0;
+        Step = int.MinValue;
+        Body = null;
+        Collider = null!;
+        Listener = null!;
     }
 
     internal void Add(in ContactPoint point)

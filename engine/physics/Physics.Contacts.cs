@@ -49,7 +49,9 @@ public static partial class Physics
     {
         public readonly void SupportMap(in JVector direction, out JVector result)
         {
-            float onA = JVector.Dot(a, direction), onB = JVector.Dot(b, direction), onC = JVector.Dot(c, direction);
+            float onA = JVector.Dot(a, direction);
+            float onB = JVector.Dot(b, direction);
+            float onC = JVector.Dot(c, direction);
             result = onA > onB ? onA > onC ? a : c : onB > onC ? b : c;
         }
 
@@ -58,7 +60,8 @@ public static partial class Physics
 
     private static void FindContacts(ColliderShape a, ColliderShape b)
     {
-        Jitter2.Dynamics.RigidBody bodyA = a.RigidBody, bodyB = b.RigidBody;
+        Jitter2.Dynamics.RigidBody bodyA = a.RigidBody;
+        Jitter2.Dynamics.RigidBody bodyB = b.RigidBody;
         ref RigidBodyData dataA = ref bodyA.Data;
         ref RigidBodyData dataB = ref bodyB.Data;
         if ((!dataA.IsActive && !dataB.IsActive) || (dataA.MotionType != MotionType.Dynamic && dataB.MotionType != MotionType.Dynamic)) return;
@@ -119,7 +122,8 @@ public static partial class Physics
         if (!mesh.IsInWorldSpace)
         {
             Bounds local = Bounds.FromMinMax(low, high).Transformed(mesh.ToLocal);
-            (low, high) = (local.Min, local.Max);
+            low = local.Min;
+            high = local.Max;
         }
         mesh.Mesh!.Find(low, high, _triangles);
     }
@@ -162,7 +166,9 @@ public static partial class Physics
         // Walls stand on the ground, so a body can't be pushed out below them.
         if (MathF.Abs(face.Y) < MinVerticalComponent && push.Y < -MinVerticalComponent) return false;
         mesh.GetTriangle(triangle, out Vector3 a, out Vector3 b, out Vector3 c);
-        float toAb = SquareDistance(at, a, b), toBc = SquareDistance(at, b, c), toCa = SquareDistance(at, c, a);
+        float toAb = SquareDistance(at, a, b);
+        float toBc = SquareDistance(at, b, c);
+        float toCa = SquareDistance(at, c, a);
         int edge = toAb < toBc ? toAb < toCa ? 0 : 2 : toBc < toCa ? 1 : 2;
         return !mesh.Mesh!.IsSoftEdge(triangle, edge);
 
@@ -188,7 +194,8 @@ public static partial class Physics
         ref ContactData data = ref arbiter.Handle.Data;
         (data.Friction, data.Restitution) = Combine(a, b, arbiter);
         float mostOverlap = AllowedOverlap + pushOutSpeed * _stepSeconds / OverlapShare;
-        Span<JVector> onA = points.ManifoldA, onB = points.ManifoldB;
+        Span<JVector> onA = points.ManifoldA;
+        Span<JVector> onB = points.ManifoldB;
         for (int i = 0; i < points.Count; i++)
         {
             float overlap = JVector.Dot(onA[i] - onB[i], normal);
@@ -213,7 +220,8 @@ public static partial class Physics
     private static bool MayTouch(Collider a, Collider b)
     {
         if (a.Ignores(b) || b.Ignores(a) || (_ignoredLayers[a.SceneObject.Layer] & (1 << b.SceneObject.Layer)) != 0) return false;
-        RigidBody? bodyA = a.Body, bodyB = b.Body;
+        RigidBody? bodyA = a.Body;
+        RigidBody? bodyB = b.Body;
         if (bodyA is not null && !bodyA.DetectsCollisions) return false;
         if (bodyB is null) return true;
         return bodyB.DetectsCollisions && (bodyA is null || !bodyA.IsIgnoring(bodyB));

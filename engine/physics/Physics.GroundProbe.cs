@@ -11,29 +11,38 @@ public static partial class Physics
     /// </summary>
     public sealed class GroundProbe
     {
-        /// <summary>The smallest cached area around the position, in metres: to each side, up and down.</summary>
-        private const float Reach = 2.5f, ReachUp = 4f, ReachDown = 8f;
+        // The smallest cached area around the position, in metres: to each side, up and down.
+        private const float Reach = 2.5f;
+        private const float ReachUp = 4f;
+        private const float ReachDown = 8f;
 
-        /// <summary>The cached area is larger by this many metres on every side, and by this many seconds of movement ahead.</summary>
-        private const float Margin = 0.8f, SecondsAhead = 0.25f;
+        // The cached area is larger by this many metres on every side, and by this many seconds of movement ahead.
+        private const float Margin = 0.8f;
+        private const float SecondsAhead = 0.25f;
 
         private const int Width = BoxTree.Width;
 
         // Groups of triangles, and the areas that they cover from above.
         private readonly List<(PlacedCollider Mesh, int Group)> _groups = [];
-        private float[] _lowX = [], _lowZ = [], _highX = [], _highZ = [];
+        private float[] _lowX = [];
+        private float[] _lowZ = [];
+        private float[] _highX = [];
+        private float[] _highZ = [];
 
         private readonly List<int> _meshGroups = [];
         private StaticScene? _scannedScene;
-        private Vector3 _low, _high;
+        private Vector3 _low;
+        private Vector3 _high;
 
         /// <summary>Updates the cached area around a position. Must be called before the rays of a step.</summary>
         public void UpdateArea(Vector3 place, Vector3 velocity)
         {
             if (_isSceneStale && MainThread.IsCurrent) Sync();
-            Vector3 low = place - new Vector3(Reach, ReachDown, Reach), high = place + new Vector3(Reach, ReachUp, Reach);
+            Vector3 low = place - new Vector3(Reach, ReachDown, Reach);
+            Vector3 high = place + new Vector3(Reach, ReachUp, Reach);
             if (ReferenceEquals(_scannedScene, _scene) && Contains(low, high)) return;
-            Vector3 ahead = velocity * SecondsAhead, margin = Vector3.One * Margin;
+            Vector3 ahead = velocity * SecondsAhead;
+            Vector3 margin = Vector3.One * Margin;
             _low = Vector3.Min(low, low + ahead) - margin;
             _high = Vector3.Max(high, high + ahead) + margin;
             _groups.Clear();
@@ -54,7 +63,8 @@ public static partial class Physics
             var search = new Search(_scannedScene, in ray, DefaultRayLayers);
             PlacedCollider? mesh = null;
             int triangle = -1;
-            Vector256<float> x = Vector256.Create(origin.X), z = Vector256.Create(origin.Z);
+            Vector256<float> x = Vector256.Create(origin.X);
+            Vector256<float> z = Vector256.Create(origin.Z);
             for (int first = 0; first < _groups.Count; first += Width)
             {
                 uint above = (Vector256.GreaterThanOrEqual(x, Vector256.LoadUnsafe(ref _lowX[first]))
@@ -65,7 +75,11 @@ public static partial class Physics
                 {
                     (PlacedCollider item, int group) = _groups[first + BitOperations.TrailingZeroCount(above)];
                     int met = item.Mesh!.CastGroup(group, item.IsInWorldSpace ? ray : item.ToMesh(in ray), ref length);
-                    if (met >= 0) (mesh, triangle) = (item, met);
+                    if (met >= 0)
+                    {
+                        mesh = item;
+                        triangle = met;
+                    }
                 }
             }
             if (mesh is not null) search.SetHit(mesh, triangle);
@@ -78,11 +92,13 @@ public static partial class Physics
 
         private void Add(PlacedCollider mesh)
         {
-            Vector3 low = _low, high = _high;
+            Vector3 low = _low;
+            Vector3 high = _high;
             if (!mesh.IsInWorldSpace)
             {
                 Bounds local = Bounds.FromMinMax(low, high).Transformed(mesh.ToLocal);
-                (low, high) = (local.Min, local.Max);
+                low = local.Min;
+                high = local.Max;
             }
             _meshGroups.Clear();
             mesh.Mesh!.FindGroups(low, high, _meshGroups);

@@ -14,7 +14,8 @@ public static partial class Physics
     private const float FlatHitDistance = 0.04f;
 
     // Seconds until a body that hits with a corner is parallel to the surface, and its maximum turning speed in radians per second.
-    private const float TurnTime = 0.2f, MaxTurnSpeed = 3f;
+    private const float TurnTime = 0.2f;
+    private const float MaxTurnSpeed = 3f;
 
     private static readonly List<ColliderShape> _nearbyShapes = [];
 
@@ -26,7 +27,9 @@ public static partial class Physics
         public ColliderShape? Other;
         public PlacedCollider? Mesh;
         public int Triangle;
-        public JVector OnOwn, OnOther, Normal;
+        public JVector OnOwn;
+        public JVector OnOther;
+        public JVector Normal;
     }
 
     private struct ShapeSink : ISink<IDynamicTreeProxy>
@@ -59,7 +62,8 @@ public static partial class Physics
                 ColliderShape shape = collider.Shape!;
                 Vector3 way = velocity * _stepSeconds;
                 if (way.Length < shape.Solid.SmallestHalf * 0.5f) continue;
-                Vector3 low = shape.WorldBoundingBox.Min.ToEngine(), high = shape.WorldBoundingBox.Max.ToEngine();
+                Vector3 low = shape.WorldBoundingBox.Min.ToEngine();
+                Vector3 high = shape.WorldBoundingBox.Max.ToEngine();
                 low = Vector3.Min(low, low + way);
                 high = Vector3.Max(high, high + way);
 
@@ -76,7 +80,8 @@ public static partial class Physics
             if (first.Own is null) return;
 
             Vector3 normal = first.Normal.ToEngine();
-            float gap = MathF.Max(0f, JVector.Dot(first.OnOther - first.OnOwn, first.Normal)), approach = Vector3.Dot(velocity, normal);
+            float gap = MathF.Max(0f, JVector.Dot(first.OnOther - first.OnOwn, first.Normal));
+            float approach = Vector3.Dot(velocity, normal);
             Stop(first);
             if (first.Mesh is { } mesh && Vector3.Dot(normal, mesh.NormalOf(first.Triangle)) <= -FaceCosine)
                 TurnAlong(body, mesh.Collider, normal, approach);
@@ -112,7 +117,8 @@ public static partial class Physics
         if (Vector3.Dot(push, face) < FaceCosine)
         {
             Vector3 deepest = GetDeepestPoint(shape, in data, face);
-            float height = Vector3.Dot(face, deepest - a), depthThen = -height - Vector3.Dot(face, velocity) * time;
+            float height = Vector3.Dot(face, deepest - a);
+            float depthThen = -height - Vector3.Dot(face, velocity) * time;
             if (!IsEdgeHit(mesh, triangle, solid, push, face, onOther.ToEngine(), depthThen))
             {
                 normal = -face.ToJitter();
@@ -153,7 +159,8 @@ public static partial class Physics
         JVector push = normal.ToJitter() * (-approach * body.Mass);
         JVector arm = FindForemost(body, surface, normal).ToJitter() - data.Position;
         if (JVector.Dot(arm, data.Velocity) <= 0f) return;
-        float turn = JVector.Transform(JVector.Cross(arm, push), data.InverseInertiaWorld).Y, present = data.AngularVelocity.Y;
+        float turn = JVector.Transform(JVector.Cross(arm, push), data.InverseInertiaWorld).Y;
+        float present = data.AngularVelocity.Y;
         float most = MathF.Min(MaxTurnSpeed, AngleToFlat(body, normal) / TurnTime);
         if (turn * present > 0f && MathF.Abs(present) > most) return;
         data.AngularVelocity.Y = Maths.Clamp(present + turn, -most, most);
@@ -184,7 +191,11 @@ public static partial class Physics
                 Vector3 point = solid.Center + solid.Rotation * Vector3.Scale(solid.Half, signs) + normal * solid.Radius;
                 float reach = Vector3.Dot(point, normal);
                 if (reach < foremost - FlatHitDistance) continue;
-                if (reach > foremost + FlatHitDistance) (sum, count) = (default, 0);
+                if (reach > foremost + FlatHitDistance)
+                {
+                    sum = default;
+                    count = 0;
+                }
                 foremost = MathF.Max(foremost, reach);
                 sum += point;
                 count++;

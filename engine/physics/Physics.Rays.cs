@@ -23,14 +23,24 @@ public static partial class Physics
         {
             if (item.Mesh is null)
             {
-                if (item.Solid.Cast(in _ray, ref nearest, out Vector3 normal)) (Collider, Normal, Triangle) = (item.Collider, normal, -1);
+                if (item.Solid.Cast(in _ray, ref nearest, out Vector3 normal))
+                {
+                    Collider = item.Collider;
+                    Normal = normal;
+                    Triangle = -1;
+                }
                 return;
             }
             int triangle = item.Mesh.Cast(item.IsInWorldSpace ? _ray : item.ToMesh(in _ray), ref nearest);
             if (triangle >= 0) SetHit(item, triangle);
         }
 
-        public void SetHit(PlacedCollider mesh, int triangle) => (Collider, Normal, Triangle) = (mesh.Collider, mesh.NormalOf(triangle), triangle);
+        public void SetHit(PlacedCollider mesh, int triangle)
+        {
+            Collider = mesh.Collider;
+            Normal = mesh.NormalOf(triangle);
+            Triangle = triangle;
+        }
 
         /// <summary>Tests the moving bodies. Most rays exclude the layers of all bodies, so this usually returns early.</summary>
         public void TestBodies(ref float nearest)
@@ -41,14 +51,19 @@ public static partial class Physics
 
         public void Test(RigidBody body, ref float nearest)
         {
-            Vector3 center = body.WorldCenterOfMass, way = center - _ray.Origin;
+            Vector3 center = body.WorldCenterOfMass;
+            Vector3 way = center - _ray.Origin;
             float along = Vector3.Dot(way, _ray.Direction);
             if (along < -body.Reach || along > nearest + body.Reach || way.SquareLength - along * along > body.Reach * body.Reach) return;
             foreach (SolidCollider collider in body.Colliders)
             {
                 if ((layers & (1 << collider.SceneObject.Layer)) == 0 || collider.Shape is not { } shape) continue;
                 if (shape.Solid.WithPose(center, body.Rotation).Cast(in _ray, ref nearest, out Vector3 normal))
-                    (Collider, Normal, Triangle) = (collider, normal, -1);
+                {
+                    Collider = collider;
+                    Normal = normal;
+                    Triangle = -1;
+                }
             }
         }
 

@@ -16,7 +16,8 @@ public static partial class Physics
         public readonly CollisionMesh? Mesh;
         public readonly Solid Solid;
         public readonly Bounds Bounds;
-        public readonly Matrix4x4 ToWorld, ToLocal;
+        public readonly Matrix4x4 ToWorld;
+        public readonly Matrix4x4 ToLocal;
 
         /// <summary>Whether the mesh's vertices are already in world space.</summary>
         public readonly bool IsInWorldSpace;
@@ -183,7 +184,8 @@ public static partial class Physics
     private static void ClearTriangleContacts(StaticCollider standing)
     {
         if (standing.Item?.Mesh is not { } mesh || _ground is null) return;
-        ulong first = standing.Item.FirstId, last = first + (ulong)mesh.IndexedTriangles;
+        ulong first = standing.Item.FirstId;
+        ulong last = first + (ulong)mesh.IndexedTriangles;
         _leaving.Clear();
         foreach (Arbiter contact in _ground.Contacts)
             if (contact.Handle.Data.Key.Key2 >= first && contact.Handle.Data.Key.Key2 < last) _leaving.Add(contact);

@@ -30,7 +30,8 @@ public static partial class Physics
         foreach (SolidCollider collider in body.Colliders)
         {
             JBoundingBox box = collider.Shape!.WorldBoundingBox;
-            (low, high) = (Vector3.Min(low, box.Min.ToEngine()), Vector3.Max(high, box.Max.ToEngine()));
+            low = Vector3.Min(low, box.Min.ToEngine());
+            high = Vector3.Max(high, box.Max.ToEngine());
         }
         return Bounds.FromMinMax(low, high);
     }

@@ -31,7 +31,9 @@ public sealed class PhysicsMaterial : DataAsset
     {
         PhysicsMaterial copy = Create<PhysicsMaterial>();
         copy.Name = Name;
-        (copy._dynamicFriction, copy._staticFriction, copy._bounciness) = (_dynamicFriction, _staticFriction, _bounciness);
+        copy._dynamicFriction = _dynamicFriction;
+        copy._staticFriction = _staticFriction;
+        copy._bounciness = _bounciness;
         return copy;
     }
 }

@@ -7,7 +7,8 @@ public sealed partial class RigidBody
 {
     private readonly List<SolidCollider> _colliders = [];
 
-    private bool _isReshaped, _isMassStale;
+    private bool _isReshaped;
+    private bool _isMassStale;
     private int _layer;
 
     internal List<SolidCollider> Colliders => _colliders;

@@ -35,13 +35,18 @@ public sealed partial class RigidBody : Component
     [Authored] internal float _damping;
     [Authored] internal float _angularDamping = 0.05f;
     [Authored] internal float _maxPushOutSpeed = 10f;
-    [Authored] internal bool _detectsCollisions = true, _maySleep = true;
+    [Authored] internal bool _detectsCollisions = true;
+    [Authored] internal bool _maySleep = true;
     [Authored] internal CollisionDetection _detection;
     [Authored] internal BodyInterpolation _interpolation;
-    [Authored] internal bool _hasOwnInertia, _hasOwnCenter;
-    [Authored] internal Vector3 _inertia = Vector3.One, _centerOfMass;
+    [Authored] internal bool _hasOwnInertia;
+    [Authored] internal bool _hasOwnCenter;
+    [Authored] internal Vector3 _inertia = Vector3.One;
+    [Authored] internal Vector3 _centerOfMass;
 
-    private Vector3 _position, _velocity, _angularVelocity;
+    private Vector3 _position;
+    private Vector3 _velocity;
+    private Vector3 _angularVelocity;
     private Quaternion _rotation = Quaternion.Identity;
     private HashSet<RigidBody>? _ignored;
 

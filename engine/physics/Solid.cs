@@ -80,7 +80,8 @@ internal readonly struct Solid(Vector3 center, Quaternion rotation, Vector3 half
     {
         normal = default;
         Quaternion back = Rotation.Inverse;
-        Vector3 origin = back * (ray.Origin - Center), direction = back * ray.Direction;
+        Vector3 origin = back * (ray.Origin - Center);
+        Vector3 direction = back * ray.Direction;
         bool hit = Radius > 0f ? CastRound(origin, direction, ref nearest, ref normal) : CastBox(origin, direction, ref nearest, ref normal);
         if (hit) normal = Rotation * normal;
         return hit;
@@ -88,17 +89,21 @@ internal readonly struct Solid(Vector3 center, Quaternion rotation, Vector3 half
 
     private bool CastBox(Vector3 origin, Vector3 direction, ref float nearest, ref Vector3 normal)
     {
-        float enter = float.NegativeInfinity, leave = nearest;
+        float enter = float.NegativeInfinity;
+        float leave = nearest;
         int side = -1;
         for (int axis = 0; axis < 3; axis++)
         {
-            float way = direction[axis], from = origin[axis], half = Half[axis];
+            float way = direction[axis];
+            float from = origin[axis];
+            float half = Half[axis];
             if (MathF.Abs(way) < 1e-9f)
             {
                 if (MathF.Abs(from) > half) return false;
                 continue;
             }
-            float near = (-MathF.CopySign(half, way) - from) / way, far = (MathF.CopySign(half, way) - from) / way;
+            float near = (-MathF.CopySign(half, way) - from) / way;
+            float far = (MathF.CopySign(half, way) - from) / way;
             if (near > enter)
             {
                 enter = near;
@@ -120,7 +125,8 @@ internal readonly struct Solid(Vector3 center, Quaternion rotation, Vector3 half
         bool hit = false;
 
         // Test the cylinder between the caps.
-        Vector3 flatOrigin = origin, flatDirection = direction;
+        Vector3 flatOrigin = origin;
+        Vector3 flatDirection = direction;
         flatOrigin[axis] = 0f;
         flatDirection[axis] = 0f;
         if (half > 0f && Meet(flatOrigin, flatDirection, Radius, out float at) && at <= nearest

@@ -64,7 +64,8 @@ public class Volume : Component
         {
             Solid part = collider.Shape!.Solid.WithPose(body.WorldCenterOfMass, body.Rotation);
             Quaternion back = own.Rotation.Inverse;
-            Vector3 way = back * (part.Center - own.Center), reach = new Solid(way, back * part.Rotation, part.Half, part.Radius).Reach + own.Half;
+            Vector3 way = back * (part.Center - own.Center);
+            Vector3 reach = new Solid(way, back * part.Rotation, part.Half, part.Radius).Reach + own.Half;
             if (MathF.Abs(way.X) <= reach.X && MathF.Abs(way.Y) <= reach.Y && MathF.Abs(way.Z) <= reach.Z) return true;
         }
         return false;

@@ -9,7 +9,9 @@ internal static class Resampler
 {
     public const float MaxStep = 8f;
 
-    private const int Taps = 16, Before = Taps / 2 - 1, Phases = 256;
+    private const int Taps = 16;
+    private const int Before = Taps / 2 - 1;
+    private const int Phases = 256;
 
     // The highest speed of each filter. Higher speeds need a lower cutoff frequency to prevent aliasing.
     private static readonly float[] _steps = [1.02f, 1.3f, 1.6f, 2f, 2.6f, 3.5f, MaxStep];
@@ -22,7 +24,8 @@ internal static class Resampler
     public static void Read(SoundClip clip, double position, double step, bool loops, int frames, VoiceMixer.Scratch scratch)
     {
         step = Math.Min(step, MaxStep);
-        int start = (int)position - Before, count = (int)(position - (int)position + step * frames) + Taps + 1;
+        int start = (int)position - Before;
+        int count = (int)(position - (int)position + step * frames) + Taps + 1;
         double offset = position - (int)position;
         for (int channel = 0; channel < clip.Channels; channel++)
         {
@@ -81,7 +84,8 @@ internal static class Resampler
             double sum = 0.0;
             for (int tap = 0; tap < Taps; tap++)
             {
-                double x = tap - Before - (double)phase / Phases, angle = Math.PI * x * cutoff;
+                double x = tap - Before - (double)phase / Phases;
+                double angle = Math.PI * x * cutoff;
                 double window = 0.42 + 0.5 * Math.Cos(Math.PI * x / (Taps / 2)) + 0.08 * Math.Cos(2.0 * Math.PI * x / (Taps / 2));
                 taps[tap] = (Math.Abs(angle) < 1e-9 ? 1.0 : Math.Sin(angle) / angle) * (Math.Abs(x) >= Taps / 2 ? 0.0 : window);
                 sum += taps[tap];

@@ -7,13 +7,18 @@ namespace Engine;
 public sealed partial class SoundClip
 {
     private const int HeaderSize = 44;
-    private const int PcmFormat = 1, FloatFormat = 3, ExtendedFormat = 0xFFFE;
+    private const int PcmFormat = 1;
+    private const int FloatFormat = 3;
+    private const int ExtendedFormat = 0xFFFE;
 
     private void ReadFile(ReadOnlySpan<byte> file)
     {
         if (file.Length < 12 || !file.StartsWith("RIFF"u8) || !file[8..].StartsWith("WAVE"u8))
             throw new InvalidDataException("it isn't a WAV file");
-        int format = 0, channels = 0, rate = 0, bits = 0;
+        int format = 0;
+        int channels = 0;
+        int rate = 0;
+        int bits = 0;
         for (int at = 12; at + 8 <= file.Length;)
         {
             ReadOnlySpan<byte> kind = file.Slice(at, 4);

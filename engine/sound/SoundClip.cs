@@ -63,6 +63,11 @@ public sealed partial class SoundClip : EngineObject, IPayload
     // Use silence: the log reports the error, and any other replacement could be unpleasantly loud.
     void IPayload.BecomeStandIn() => Fill([], 1, Rate);
 
-    private void Fill(short[] samples, int channels, int rate) =>
-        (Samples, Channels, Rate, Frames) = (samples, channels, rate, samples.Length / channels);
+    private void Fill(short[] samples, int channels, int rate)
+    {
+        Samples = samples;
+        Channels = channels;
+        Rate = rate;
+        Frames = samples.Length / channels;
+    }
 }

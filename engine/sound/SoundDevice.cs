@@ -12,16 +12,15 @@ internal static unsafe class SoundDevice
 {
     private const int Rate = 48000;
 
-    /// <summary>
-    /// Seconds until the first attempt to reconnect to a sound server that has ended, and the maximum between further attempts. Each attempt delays a
-    /// frame by up to 60 ms.
-    /// </summary>
-    private const double FirstRetry = 1.0, MaxRetry = 10.0;
+    // Seconds until the first attempt to reconnect to a sound server that has ended, and the maximum between further attempts. Each attempt delays a
+    // frame by up to 60 ms.
+    private const double FirstRetry = 1.0;
+    private const double MaxRetry = 10.0;
 
-    /// <summary>
-    /// Seconds without a request for sound before the connection to the sound server is restarted. Doubled after each restart that doesn't help.
-    /// </summary>
-    private const double MinTimeout = 3.0, MaxTimeout = 60.0;
+    // Seconds without a request for sound before the connection to the sound server is restarted. Doubled after each restart that doesn't help.
+    private const double MinTimeout = 3.0;
+    private const double MaxTimeout = 60.0;
+
     private const double MaxFrameSeconds = 0.5;
 
     /// <summary>The highest priority that RealtimeKit grants to threads without real-time scheduling. This is a nice level.</summary>
@@ -31,8 +30,10 @@ internal static unsafe class SoundDevice
 
     private static SDL_AudioStream* _stream;
     private static VoiceMixer? _mixer;
-    private static double _untilRestart = MinTimeout, _timeout = MinTimeout;
-    private static bool _isLost, _endsSilently;
+    private static double _untilRestart = MinTimeout;
+    private static double _timeout = MinTimeout;
+    private static bool _isLost;
+    private static bool _endsSilently;
     private static volatile bool _wasSoundRequested;
 
     /// <summary>Opens the sound output. Without a device, the game is silent until one is connected.</summary>
@@ -144,7 +145,8 @@ internal static unsafe class SoundDevice
                 Connect();
                 break;
             case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED when !HasOutput():
-                (_isLost, _untilRestart) = (true, FirstRetry);
+                _isLost = true;
+                _untilRestart = FirstRetry;
                 break;
         }
     }

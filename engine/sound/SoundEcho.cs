@@ -10,19 +10,23 @@ public enum ReverbPreset
 /// <summary>The reverb of long stone corridors, shared by all voices. Runs on the device's thread.</summary>
 internal sealed class SoundEcho
 {
-    private const float Feedback = 0.81f, Diffusion = 0.5f, Loudness = 0.22f;
+    private const float Feedback = 0.81f;
+    private const float Diffusion = 0.5f;
+    private const float Loudness = 0.22f;
 
     /// <summary>Below this level the reverb has ended.</summary>
     private const float Silence = 1e-5f;
 
-    /// <summary>The delays of the reverb in seconds. None is a multiple of another, because that would add an audible tone.</summary>
-    private static readonly float[] _combDelays = [0.0297f, 0.0371f, 0.0411f, 0.0437f], _allPassDelays = [0.005f, 0.0017f];
+    // The delays of the reverb in seconds. None is a multiple of another, because that would add an audible tone.
+    private static readonly float[] _combDelays = [0.0297f, 0.0371f, 0.0411f, 0.0437f];
+    private static readonly float[] _allPassDelays = [0.005f, 0.0017f];
 
     private sealed class Side(int rate, int later)
     {
         private readonly float[][] _combs = [.. _combDelays.Select(seconds => new float[(int)(seconds * rate) + later])];
         private readonly float[][] _allPasses = [.. _allPassDelays.Select(seconds => new float[(int)(seconds * rate) + later])];
-        private readonly int[] _combAt = new int[_combDelays.Length], _allPassAt = new int[_allPassDelays.Length];
+        private readonly int[] _combAt = new int[_combDelays.Length];
+        private readonly int[] _allPassAt = new int[_allPassDelays.Length];
         private readonly float[] _damped = new float[_combDelays.Length];
 
         public float Next(float input)
@@ -50,7 +54,8 @@ internal sealed class SoundEcho
         }
     }
 
-    private readonly Side _left, _right;
+    private readonly Side _left;
+    private readonly Side _right;
     private readonly int _maxDelaySamples;
     private int _silentSamples;
 
@@ -64,7 +69,8 @@ internal sealed class SoundEcho
         float heard = 0f;
         for (int i = 0; i < sent.Length; i++)
         {
-            float first = _left.Next(sent[i]), second = _right.Next(sent[i]);
+            float first = _left.Next(sent[i]);
+            float second = _right.Next(sent[i]);
             left[i] += first;
             right[i] += second;
             heard = MathF.Max(heard, MathF.Abs(first) + MathF.Abs(second));

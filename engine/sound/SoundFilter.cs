@@ -5,7 +5,10 @@ internal sealed class SoundFilter
 {
     private const float Damping = 1.4142f;
 
-    private float _firstA, _firstB, _secondA, _secondB;
+    private float _firstA;
+    private float _firstB;
+    private float _secondA;
+    private float _secondB;
 
     public void Reset() => _firstA = _firstB = _secondA = _secondB = 0f;
 

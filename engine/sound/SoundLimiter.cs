@@ -8,8 +8,10 @@ internal sealed class SoundLimiter
     // Fraction of the missing volume that is restored per block. Restoring half of it takes about 0.15 s.
     private const float Recovery = 0.025f;
 
-    private readonly float[] _delayedLeft = new float[VoiceMixer.Block], _delayedRight = new float[VoiceMixer.Block];
-    private float _gain = 1f, _delayedLimit = 1f;
+    private readonly float[] _delayedLeft = new float[VoiceMixer.Block];
+    private readonly float[] _delayedRight = new float[VoiceMixer.Block];
+    private float _gain = 1f;
+    private float _delayedLimit = 1f;
 
     /// <summary>Replaces the new block with the previous one, at a volume that doesn't clip.</summary>
     public void Apply(Span<float> left, Span<float> right)
@@ -23,7 +25,8 @@ internal sealed class SoundLimiter
         for (int i = 0; i < left.Length; i++)
         {
             _gain += rise;
-            float heldLeft = _delayedLeft[i], heldRight = _delayedRight[i];
+            float heldLeft = _delayedLeft[i];
+            float heldRight = _delayedRight[i];
             _delayedLeft[i] = left[i];
             _delayedRight[i] = right[i];
             left[i] = heldLeft * _gain;

@@ -3,17 +3,26 @@ namespace Engine;
 /// <summary>A sound in the mixer. The main thread controls it, and the device's thread plays it. The threads don't use locks.</summary>
 internal sealed class Voice
 {
-    private const int Free = 0, Filling = 1, Playing = 2, Ending = 3;
+    private const int Free = 0;
+    private const int Filling = 1;
+    private const int Playing = 2;
+    private const int Ending = 3;
 
     private volatile int _state = Free;
     private SoundClip? _clip;
     private volatile bool _loops;
-    private volatile float _left, _right, _step, _lowPass, _echo;
+    private volatile float _left;
+    private volatile float _right;
+    private volatile float _step;
+    private volatile float _lowPass;
+    private volatile float _echo;
 
     // While the voice plays, only the device's thread uses these fields.
     private readonly SoundFilter _filter = new();
     private double _position;
-    private float _leftNow, _rightNow, _echoNow;
+    private float _leftNow;
+    private float _rightNow;
+    private float _echoNow;
     private bool _isFresh;
 
     /// <summary>The playback that controls the voice. Voices are reused: after the sound has ended, this is null or another playback.</summary>
@@ -30,7 +39,11 @@ internal sealed class Voice
     public void Begin(object owner, SoundClip clip, double position, bool loops)
     {
         _state = Filling;
-        (Owner, _clip, _position, _loops, _isFresh) = (owner, clip, position, loops, true);
+        Owner = owner;
+        _clip = clip;
+        _position = position;
+        _loops = loops;
+        _isFresh = true;
     }
 
     public void SetTargets(float gain, float pan, float pitch, float lowPass, float echo)
@@ -59,7 +72,11 @@ internal sealed class Voice
     /// <summary>Releases the clip once it is no longer playing.</summary>
     public void ReleaseClip()
     {
-        if (_state == Free && _clip is not null) (_clip, Owner) = (null, null);
+        if (_state == Free && _clip is not null)
+        {
+            _clip = null;
+            Owner = null;
+        }
     }
 
     /// <summary>Adds the next block to both channels. Runs on the device's thread.</summary>
@@ -69,7 +86,8 @@ internal sealed class Voice
         if (state is not (Playing or Ending)) return;
         SoundClip clip = _clip!;
         double step = (double)_step * clip.Rate / rate;
-        float leftGoal = state == Ending ? 0f : _left, rightGoal = state == Ending ? 0f : _right;
+        float leftGoal = state == Ending ? 0f : _left;
+        float rightGoal = state == Ending ? 0f : _right;
         if (_isFresh)
         {
             // A sound starts at full volume from its beginning, but fades in from anywhere else.
@@ -82,16 +100,19 @@ internal sealed class Voice
         int frames = left.Length;
         bool isStereo = clip.Channels == 2;
         Resampler.Read(clip, _position, step, _loops, frames, scratch);
-        Span<float> first = scratch.First.AsSpan(0, frames), second = isStereo ? scratch.Second.AsSpan(0, frames) : first;
+        Span<float> first = scratch.First.AsSpan(0, frames);
+        Span<float> second = isStereo ? scratch.Second.AsSpan(0, frames) : first;
         if (_lowPass < SoundSource.NoLowPass) _filter.Apply(first, isStereo ? second : default, _lowPass / rate);
 
-        float leftRise = (leftGoal - _leftNow) / frames, rightRise = (rightGoal - _rightNow) / frames;
+        float leftRise = (leftGoal - _leftNow) / frames;
+        float rightRise = (rightGoal - _rightNow) / frames;
         for (int i = 0; i < frames; i++)
         {
             left[i] += first[i] * (_leftNow += leftRise);
             right[i] += second[i] * (_rightNow += rightRise);
         }
-        (_leftNow, _rightNow) = (leftGoal, rightGoal);
+        _leftNow = leftGoal;
+        _rightNow = rightGoal;
         Send(first, scratch.Echo, state == Ending ? 0f : _echo);
 
         _position += step * frames;

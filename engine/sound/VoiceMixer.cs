@@ -20,14 +20,16 @@ internal sealed class VoiceMixer
 
     private readonly Voice[] _voices = new Voice[VoiceCount];
     private readonly Scratch _scratch = new();
-    private readonly float[] _left = new float[Block], _right = new float[Block];
+    private readonly float[] _left = new float[Block];
+    private readonly float[] _right = new float[Block];
     private readonly SoundLimiter _limiter = new();
     private readonly SoundEcho _echo;
     private readonly int _rate;
 
     public VoiceMixer(int rate)
     {
-        (_rate, _echo) = (rate, new SoundEcho(rate));
+        _rate = rate;
+        _echo = new SoundEcho(rate);
         for (int i = 0; i < _voices.Length; i++) _voices[i] = new Voice();
     }
 
@@ -64,7 +66,8 @@ internal sealed class VoiceMixer
             foreach (Voice voice in _voices) voice.Mix(_left, _right, _scratch, _rate);
             _echo.Apply(_scratch.Echo, _left, _right);
             _limiter.Apply(_left, _right);
-            float highestLeft = 0f, highestRight = 0f;
+            float highestLeft = 0f;
+            float highestRight = 0f;
             for (int i = 0; i < Block; i++)
             {
                 highestLeft = MathF.Max(highestLeft, MathF.Abs(_left[i]));

@@ -18,8 +18,9 @@ public sealed partial class Canvas
         public CanvasGroup Source;
         public int Above;
 
-        /// <summary>Own is the group's own opacity at the last check. Alpha includes the groups above.</summary>
-        public float Own, Alpha;
+        // Own is the group's own opacity at the last check. Alpha includes the groups above.
+        public float Own;
+        public float Alpha;
     }
 
     private struct Clip
@@ -126,7 +127,8 @@ public sealed partial class Canvas
     /// <summary>Returns whether a graphic has moved on the canvas, or the canvas has moved on its root canvas, since the last call.</summary>
     private bool HasMoved()
     {
-        int own = Transform.Version, moves = own - Root.Transform.Version;
+        int own = Transform.Version;
+        int moves = own - Root.Transform.Version;
         // After a nested canvas has moved, its graphics must be aligned with the screen's pixels again.
         bool any = moves != _moves;
         _moves = moves;
@@ -250,7 +252,8 @@ public sealed partial class Canvas
     {
         Span<Vector3> corners = stackalloc Vector3[4];
         rect.GetWorldCorners(corners);
-        Vector3 low = toCanvas.MultiplyPoint3x4(corners[0]), high = low;
+        Vector3 low = toCanvas.MultiplyPoint3x4(corners[0]);
+        Vector3 high = low;
         for (int i = 1; i < 4; i++)
         {
             Vector3 corner = toCanvas.MultiplyPoint3x4(corners[i]);
@@ -262,7 +265,8 @@ public sealed partial class Canvas
 
     private static Rect Intersect(Rect a, Rect b)
     {
-        float xMin = MathF.Max(a.XMin, b.XMin), yMin = MathF.Max(a.YMin, b.YMin);
+        float xMin = MathF.Max(a.XMin, b.XMin);
+        float yMin = MathF.Max(a.YMin, b.YMin);
         return Rect.FromMinMax(xMin, yMin, MathF.Max(xMin, MathF.Min(a.XMax, b.XMax)), MathF.Max(yMin, MathF.Min(a.YMax, b.YMax)));
     }
 }

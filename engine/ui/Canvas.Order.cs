@@ -5,7 +5,8 @@ public sealed partial class Canvas
     private static readonly List<Canvas> _drawn = [];
     private static readonly Comparison<Canvas> _backToFront = static (a, b) => a.CompareOrder(b);
     private static bool _isOrderStale = true;
-    private static int _screenWidth, _screenHeight;
+    private static int _screenWidth;
+    private static int _screenHeight;
 
     private int _place;
     private float _depth;
@@ -24,7 +25,8 @@ public sealed partial class Canvas
     internal static void FitViews()
     {
         bool isResized = _screenWidth != Screen.Width || _screenHeight != Screen.Height;
-        (_screenWidth, _screenHeight) = (Screen.Width, Screen.Height);
+        _screenWidth = Screen.Width;
+        _screenHeight = Screen.Height;
         for (int i = 0; i < _active.Count; i++)
         {
             Canvas canvas = _active[i];
@@ -57,7 +59,8 @@ public sealed partial class Canvas
         _drawn.Clear();
         for (int i = 0; i < _active.Count; i++)
         {
-            (_active[i]._place, _active[i]._depth) = (i, _active[i].ViewDepth);
+            _active[i]._place = i;
+            _active[i]._depth = _active[i].ViewDepth;
             if (_active[i].DrawsItself) _drawn.Add(_active[i]);
         }
         _drawn.Sort(_backToFront);

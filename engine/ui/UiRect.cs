@@ -102,7 +102,10 @@ public sealed class UiRect : Transform, IAfterLoad
     {
         if (_anchorMin.Equals(anchorMin) && _anchorMax.Equals(anchorMax) && _anchoredPosition.Equals(anchoredPosition)
             && _sizeDelta.Equals(sizeDelta)) return;
-        (_anchorMin, _anchorMax, _anchoredPosition, _sizeDelta) = (anchorMin, anchorMax, anchoredPosition, sizeDelta);
+        _anchorMin = anchorMin;
+        _anchorMax = anchorMax;
+        _anchoredPosition = anchoredPosition;
+        _sizeDelta = sizeDelta;
         UpdateRect();
     }
 

@@ -14,7 +14,10 @@ public sealed partial class WebTransfer
     private sealed record Outcome(int Status, string Error, bool IsNetworkError, IReadOnlyDictionary<string, string> Headers, byte[] Bytes);
 
     // The counters and the outcome are written by the worker thread and read between frames.
-    private long _sent, _received, _expected;
+    private long _sent;
+    private long _received;
+    private long _expected;
+
     private volatile Outcome? _outcome;
     private readonly long _startTime = Stopwatch.GetTimestamp();
 

@@ -49,7 +49,8 @@ public static class WebTransfers
     {
         foreach (WebTransfer transfer in _open) transfer.Abort();
         _open.Clear();
-        (StepsWait, StepsWaitForAll) = (true, false);
+        StepsWait = true;
+        StepsWaitForAll = false;
     }
 
     private static void Wait(double seconds)

@@ -9,7 +9,10 @@ public sealed record Account(string Id, long Created, long LastLogin);
 /// <summary>Signs players in. Their logins are secret, so only hashes are stored.</summary>
 public sealed class Accounts(BackendDatabase database, TimeProvider time)
 {
-    private const int MaxFailures = 10, SaltSize = 16, KeySize = 32, HashIterations = 100_000;
+    private const int MaxFailures = 10;
+    private const int SaltSize = 16;
+    private const int KeySize = 32;
+    private const int HashIterations = 100_000;
 
     /// <summary>Age at which unused accounts are deleted. Games sign in right after registering.</summary>
     private static readonly TimeSpan _maxUnusedAge = TimeSpan.FromDays(7);
@@ -77,7 +80,8 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
             id = (string)existing[0];
             return (long)existing[6] == 0 && Matches(password, (string)existing[2]);
         }
-        string newId = id = Guid.NewGuid().ToString("N")[..24], key = HashPassword(password);
+        string newId = id = Guid.NewGuid().ToString("N")[..24];
+        string key = HashPassword(password);
         return database.Transact(database =>
         {
             // The same request may have arrived twice at once.
@@ -111,7 +115,8 @@ public sealed class Accounts(BackendDatabase database, TimeProvider time)
     /// </summary>
     public string? ReplaceOwnerLogin(string userName, string password)
     {
-        string hidden = HashLogin(userName), key = HashPassword(password);
+        string hidden = HashLogin(userName);
+        string key = HashPassword(password);
         return database.Transact(database =>
         {
             if (FindOwner(database) is not { } owner) return null;

@@ -8,13 +8,16 @@ namespace Zorvik.Servers;
 public sealed partial class BackendDatabase
 {
     // SQLite's error codes for unreadable content.
-    private const int Corrupt = 11, NoDatabase = 26;
+    private const int Corrupt = 11;
+    private const int NoDatabase = 26;
 
     // Windows' error code while another process uses the file. The file isn't damaged then.
     private const int SharingViolation = unchecked((int)0x80070020);
 
     // These codes also mean damage, but only where our own SQL can't be the cause.
-    private const int Error = 1, ReadOnly = 8, Unreadable = 10;
+    private const int Error = 1;
+    private const int ReadOnly = 8;
+    private const int Unreadable = 10;
 
     /// <summary>All tables: a repair loses any that are missing here. Referenced tables come first.</summary>
     private static readonly Table[] _tables =
@@ -155,7 +158,8 @@ public sealed partial class BackendDatabase
     private void Repair()
     {
         Close();
-        string made = $"{file}.new", damaged = DamagedSuffix;
+        string made = $"{file}.new";
+        string damaged = DamagedSuffix;
         Delete(made);
         Connect(made);
         try
@@ -190,10 +194,12 @@ public sealed partial class BackendDatabase
 
     private int RecoverRows()
     {
-        using SqliteConnection damaged = ConnectionTo(file, SqliteOpenMode.ReadWrite), copy = ConnectionTo(BackupFile, SqliteOpenMode.ReadWrite);
+        using SqliteConnection damaged = ConnectionTo(file, SqliteOpenMode.ReadWrite);
+        using SqliteConnection copy = ConnectionTo(BackupFile, SqliteOpenMode.ReadWrite);
         foreach (Table table in _tables)
         {
-            HashSet<string> copied = [], lost = [];
+            HashSet<string> copied = [];
+            HashSet<string> lost = [];
             var others = new List<object[]>();
             ReadAll(copy, table, row => copied.Add(table.KeyOf(row)));
             bool isWhole = ReadAll(damaged, table, row =>

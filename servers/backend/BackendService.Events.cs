@@ -79,7 +79,8 @@ public sealed partial class BackendService
     {
         if (FindPlayer(request) is not { } session) return CreateNotAuthorized();
         if (!_events.TryGetValue(Text(request, BackendProtocol.EventKey), out var handler)) return CreateError(BackendProtocol.EventKey, "UNKNOWN");
-        string id = Text(request, BackendProtocol.RequestId), account = session.Account.Id;
+        string id = Text(request, BackendProtocol.RequestId);
+        string account = session.Account.Id;
         if (id.Length is 0 or > MaxIdLength) return CreateError(BackendProtocol.RequestId, "INVALID");
         JsonObject attributes = request[BackendProtocol.Attributes] as JsonObject ?? [];
         (JsonObject? answer, JsonObject player, bool hasNews) = _database.Transact<(JsonObject?, JsonObject, bool)>(database =>

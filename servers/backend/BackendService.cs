@@ -11,8 +11,10 @@ public sealed partial class BackendService
 {
     private const int MaxConcurrentLogins = 2;
 
-    private static readonly ServiceReply _tooLong = new([], Status: 413), _notSignedIn = new([], Status: 401), _closed = new([], Status: 503),
-        _tooMany = new([], Status: 429);
+    private static readonly ServiceReply _tooLong = new([], Status: 413);
+    private static readonly ServiceReply _notSignedIn = new([], Status: 401);
+    private static readonly ServiceReply _closed = new([], Status: 503);
+    private static readonly ServiceReply _tooMany = new([], Status: 429);
 
     private readonly TimeProvider _time;
     private readonly bool _forDevelopers;
@@ -39,8 +41,12 @@ public sealed partial class BackendService
     /// <param name="forDevelopers">Whether players may use the developers' shortcuts, such as unlocking everything or shifting their clock.</param>
     public BackendService(BackendDatabase database, GameFiles files, GameRules rules, TimeProvider time, bool forDevelopers = false)
     {
-        (_time, _database, _files, _forDevelopers) = (time, database, files, forDevelopers);
-        (_accounts, _registrationLimit) = (new Accounts(database, time), new RegistrationLimit(time));
+        _time = time;
+        _database = database;
+        _files = files;
+        _forDevelopers = forDevelopers;
+        _accounts = new Accounts(database, time);
+        _registrationLimit = new RegistrationLimit(time);
         Club = new Club(database, rules.Identity, time);
         _rewards = new Rewards(rules);
         _wallets = new Wallets(_rewards);
@@ -128,7 +134,8 @@ public sealed partial class BackendService
         };
         On(Keys.Debug.UploadRequestExceptionEventKey, request =>
         {
-            string requestName = Short(Text(request.Attributes, Keys.Name.Value)), error = Short(Text(request.Attributes, Keys.Type.Value));
+            string requestName = Short(Text(request.Attributes, Keys.Name.Value));
+            string error = Short(Text(request.Attributes, Keys.Type.Value));
             // Listeners must not be called while the database is locked.
             Task.Run(() => host.LogError(new InvalidOperationException($"A game's {requestName} threw {error}")));
             return [];
@@ -194,7 +201,8 @@ public sealed partial class BackendService
 
     private JsonObject SignIn(JsonObject request, bool isOwn)
     {
-        (string login, string password) = (Text(request, BackendProtocol.UserName), Text(request, BackendProtocol.Password));
+        string login = Text(request, BackendProtocol.UserName);
+        string password = Text(request, BackendProtocol.Password);
         string? error = _accounts.SignIn(login, password, out Account? account);
         if (isOwn && error is BackendProtocol.Unrecognised or BackendProtocol.Locked && _accounts.RepairLogin(login, password))
             error = _accounts.SignIn(login, password, out account);
@@ -241,7 +249,8 @@ public sealed partial class BackendService
 
     private JsonObject Register(JsonObject request, bool isOwn)
     {
-        (string login, string password) = (Text(request, BackendProtocol.UserName), Text(request, BackendProtocol.Password));
+        string login = Text(request, BackendProtocol.UserName);
+        string password = Text(request, BackendProtocol.Password);
         string? id = isOwn && Text(request, BackendProtocol.HasLostLogin) == "true" ? _accounts.ReplaceOwnerLogin(login, password) : null;
         JsonObject player = Players.CreateNew();
         DriveEvents.Begin(player, _time.GetUtcNow());

@@ -17,7 +17,8 @@ internal sealed record Board(string Name, IReadOnlyList<BoardDriver> Drivers)
 /// <summary>Ranks players by their points, on any number of boards. Players with equal points share a rank.</summary>
 internal sealed class Boards(BackendDatabase database)
 {
-    private const int RowCount = 20, MaxRows = 100;
+    private const int RowCount = 20;
+    private const int MaxRows = 100;
 
     public static void Post(BackendDatabase database, string account, IEnumerable<(string Board, long? Points)> scores)
     {
@@ -56,7 +57,9 @@ internal sealed class Boards(BackendDatabase database)
     public JsonObject GetRows(string board, string account, int around, int first, int last)
     {
         int length = Count("board = @board", ("board", board));
-        (around, first, last) = (Limit(around), Limit(first), Limit(last));
+        around = Limit(around);
+        first = Limit(first);
+        last = Limit(last);
         return new JsonObject
         {
             [Keys.Leaderboard.Value] = GetRowsAround(board, account, around), [BackendProtocol.IncludeFirst] = GetRows(board, 0, first),
@@ -95,7 +98,8 @@ internal sealed class Boards(BackendDatabase database)
     private JsonArray GetRows(Board board, int skipped, int count)
     {
         var rows = new JsonArray();
-        (int rank, long last) = (0, long.MinValue);
+        int rank = 0;
+        long last = long.MinValue;
         foreach ((string? account, long points, BoardDriver? driver) in Merge(board, skipped, count))
         {
             JsonObject? player = account is null ? null : Players.Find(database, account);
@@ -122,7 +126,8 @@ internal sealed class Boards(BackendDatabase database)
         int before = Math.Max(0, skipped - board.Drivers.Count);
         List<object[]> players = [.. database.Rows("SELECT account, points FROM scores WHERE board = @board ORDER BY points DESC, account LIMIT @count OFFSET @skipped",
             ("board", board.Name), ("count", Math.Max(count, 0) + board.Drivers.Count), ("skipped", before))];
-        int next = before > 0 && players is [[_, long best], ..] ? board.Drivers.Count(driver => driver.Points > best) : 0, place = before + next;
+        int next = before > 0 && players is [[_, long best], ..] ? board.Drivers.Count(driver => driver.Points > best) : 0;
+        int place = before + next;
         var rows = new List<(string?, long, BoardDriver?)>();
         if (before > 0 && players.Count == 0) return rows;
         for (int player = 0; rows.Count < count && (player < players.Count || next < board.Drivers.Count); place++)

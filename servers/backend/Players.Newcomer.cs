@@ -7,7 +7,9 @@ namespace Zorvik.Servers;
 // The initial data of players. The game needs all of these values.
 public static partial class Players
 {
-    private const int DefaultHelmet = 25640, DefaultNumber = 22, LowestLeague = 9;
+    private const int DefaultHelmet = 25640;
+    private const int DefaultNumber = 22;
+    private const int LowestLeague = 9;
 
     /// <summary>Parsed from text, so that its numbers can be read as any type.</summary>
     private static readonly JsonObject _newPlayerData = Parse(CreateNew().ToJsonString())!;

@@ -51,7 +51,9 @@ public sealed record Session(string Token, Account Account, string Game, int Tur
 /// <summary>Holds one session per account. Signing in again ends the previous session.</summary>
 public sealed class Sessions
 {
-    private readonly ConcurrentDictionary<string, Session> _byToken = new(), _byAccount = new(), _ended = new();
+    private readonly ConcurrentDictionary<string, Session> _byToken = new();
+    private readonly ConcurrentDictionary<string, Session> _byAccount = new();
+    private readonly ConcurrentDictionary<string, Session> _ended = new();
     private readonly Lock _opening = new();
 
     /// <summary>Finds a session by its token. The session may have ended because of a later sign-in.</summary>

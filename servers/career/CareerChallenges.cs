@@ -9,9 +9,17 @@ namespace Zorvik.Servers;
 /// <summary>Lets players challenge each other for a stake. Both players pay the stake in advance, and the winner gets both stakes.</summary>
 internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, WaitingRewards rewards)
 {
-    private const uint AlreadyExists = 10021, CannotPay = 402;
-    private const int MaxRaces = 8, MaxRounds = 9, MaxStake = 100_000, MaxOpen = 20;
-    private const string Pending = "Pending", SenderTurn = "SenderTurn", ReceiverTurn = "ReceiverTurn", Cancelled = "Cancelled", Finished = "Finished";
+    private const uint AlreadyExists = 10021;
+    private const uint CannotPay = 402;
+    private const int MaxRaces = 8;
+    private const int MaxRounds = 9;
+    private const int MaxStake = 100_000;
+    private const int MaxOpen = 20;
+    private const string Pending = "Pending";
+    private const string SenderTurn = "SenderTurn";
+    private const string ReceiverTurn = "ReceiverTurn";
+    private const string Cancelled = "Cancelled";
+    private const string Finished = "Finished";
 
     /// <summary>The key in a challenge's data for the times by account and race.</summary>
     private const string Times = "times";
@@ -80,7 +88,8 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
     private JsonObject Update(CareerEvent request)
     {
         if (request.Object(Keys.Challenge) is not { } update) return request.Refuse();
-        string account = request.Player.Account, newState = JsonValues.Text(update[Keys.State.Value]);
+        string account = request.Player.Account;
+        string newState = JsonValues.Text(update[Keys.State.Value]);
         if (List(request, account).Find(open => open.Id == JsonValues.Int(update[Keys.UID.Value])) is not { } challenge) return request.Refuse(404);
         bool isSender = challenge.Sender == account;
         string state = JsonValues.Text(challenge.Data[Keys.State.Value]);
@@ -116,7 +125,8 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
             default:
                 return request.Refuse(409);
         }
-        (challenge.Data[Keys.State.Value], challenge.Data[BegunKey]) = (newState, request.Time.ToUnixTimeMilliseconds());
+        challenge.Data[Keys.State.Value] = newState;
+        challenge.Data[BegunKey] = request.Time.ToUnixTimeMilliseconds();
         SaveChallenge(request, challenge);
         return WriteChallenges(request);
     }
@@ -124,11 +134,13 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
     /// <summary>Ends a challenge. The better time wins. If neither player has a time, both get their stakes back.</summary>
     private JsonObject Finish(CareerEvent request, Challenge challenge, Stake stake)
     {
-        double own = TimeOf(challenge, challenge.Sender), other = TimeOf(challenge, challenge.Receiver);
+        double own = TimeOf(challenge, challenge.Sender);
+        double other = TimeOf(challenge, challenge.Receiver);
         // The sender's last run may not have been reported yet, so the time in this request also counts.
         if (double.TryParse(request.Text(Keys.BestSenderTime), CultureInfo.InvariantCulture, out double reportedTime) && RacesOf(challenge.Data) is [var race]
             && reportedTime >= rules.Races[race].MinSeconds && HasEnoughTimePassed(request, challenge, reportedTime)) own = Math.Min(own, reportedTime);
-        bool isWon = own <= other && double.IsFinite(own), isLost = other < own;
+        bool isWon = own <= other && double.IsFinite(own);
+        bool isLost = other < own;
         double gap = double.IsFinite(own) && double.IsFinite(other) ? Math.Abs(other - own) : 0.0;
         JsonObject list = rewards.Pay(request, isWon ? stake.Total : isLost ? new RewardPack() : stake.One, WaitingRewards.Challenge, WriteResult(request, challenge, challenge.Receiver, isWon, gap));
         // The other player gets the result when they next open the map.
@@ -186,9 +198,12 @@ internal sealed class CareerChallenges(CareerRules rules, Wallets wallets, Waiti
         var data = (JsonObject)open.Data.DeepClone();
         data.Remove(Times);
         data.Remove(BegunKey);
-        (data[Keys.UID.Value], data[Keys.Instance.Value]) = (open.Id, "");
-        (data[Keys.Sender.Value], data[Keys.SenderNickname.Value]) = (open.Sender, NameOf(request, open.Sender));
-        (data[Keys.Receiver.Value], data[Keys.ReceiverNickname.Value]) = (open.Receiver, NameOf(request, open.Receiver));
+        data[Keys.UID.Value] = open.Id;
+        data[Keys.Instance.Value] = "";
+        data[Keys.Sender.Value] = open.Sender;
+        data[Keys.SenderNickname.Value] = NameOf(request, open.Sender);
+        data[Keys.Receiver.Value] = open.Receiver;
+        data[Keys.ReceiverNickname.Value] = NameOf(request, open.Receiver);
         data[Keys.EndDate.Value] = CareerEvent.Write(DateTimeOffset.FromUnixTimeMilliseconds(open.EndTime));
         return data;
     }

@@ -10,8 +10,10 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
 {
     private const uint IsOver = 10023;
 
-    /// <summary>Limits for the rows of a board, the characters of a reported run, and the events in a request.</summary>
-    private const int MaxRows = 50, MaxRunLength = 16 * 1024, MaxEvents = 64;
+    // Limits for the rows of a board, the characters of a reported run, and the events in a request.
+    private const int MaxRows = 50;
+    private const int MaxRunLength = 16 * 1024;
+    private const int MaxEvents = 64;
 
     // The key in a career's data under which earlier versions stored the first week whose contests hadn't been paid.
     private const string FirstUnpaidWeek = "contests";
@@ -21,7 +23,8 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
 
     public void AddTo(CareerService career)
     {
-        const string events = QuorServer.EndPoints.EventEndPoint, ranking = QuorServer.EndPoints.RankingEndPoint;
+        const string events = QuorServer.EndPoints.EventEndPoint;
+        const string ranking = QuorServer.EndPoints.RankingEndPoint;
         career.On(events, QuorServer.Actions.GetAvailableEventsAction, request => new JsonObject
         {
             [Keys.AvailableEvents.Value] = new JsonObject { [Keys.PvE.Value] = WriteZones(request), [Keys.PvP.Value] = WriteDistricts(request), [Keys.Leagues.Value] = leagues.WriteLeague(request, request.Player.Account) },
@@ -58,7 +61,8 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
     /// <summary>Adds a run to the boards. Returns the player's best run, or null if the run was refused or the event has no board.</summary>
     public Run? AddRun(CareerEvent request, JsonObject report, out uint refusal)
     {
-        (int id, int race) = (JsonValues.Int(report[Keys.Event.Value]), JsonValues.Int(report[Keys.Race.Value]));
+        int id = JsonValues.Int(report[Keys.Event.Value]);
+        int race = JsonValues.Int(report[Keys.Race.Value]);
         bool isTime = double.TryParse(JsonValues.Text(report[Keys.Time.Value]), System.Globalization.CultureInfo.InvariantCulture, out double seconds);
         refusal = IsOver;
         if (rules.FindRace(id, race) is not { } driven) return null;
@@ -121,7 +125,8 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
     /// </summary>
     private JsonArray WriteDistricts(CareerEvent request)
     {
-        int stars = CareerProfiles.CountStars(request.Career), week = CareerCalendar.WeekOf(request.Time);
+        int stars = CareerProfiles.CountStars(request.Career);
+        int week = CareerCalendar.WeekOf(request.Time);
         EndContests(request, week);
         return [.. rules.Districts.Where(district => stars >= district.MinStars && stars <= district.MaxStars && district.Contests.Count > 0).Select(district => (JsonNode)new JsonObject
         {
@@ -172,7 +177,11 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
         JsonNode Show(ContestRow row)
         {
             JsonObject shown = row.Write();
-            if (friends?.TryGetValue(row.Account, out (string Network, string Id) friend) == true) (shown[Keys.SocialApi.Value], shown[Keys.SocialId.Value]) = (friend.Network, friend.Id);
+            if (friends?.TryGetValue(row.Account, out (string Network, string Id) friend) == true)
+            {
+                shown[Keys.SocialApi.Value] = friend.Network;
+                shown[Keys.SocialId.Value] = friend.Id;
+            }
             return shown;
         }
     }
@@ -183,7 +192,8 @@ internal sealed class CareerContests(CareerRules rules, DailyEvents daily, Caree
         return [.. ContestBoards.Count(rows).Take(MaxRows).Select(each =>
         {
             JsonObject row = rows.Find(row => row.Account == each.Account)!.Write();
-            (row[Keys.Value.Value], row[Keys.Points.Value]) = (each.Points, Math.Round(leagues.PointsOf(rows, each.Account)));
+            row[Keys.Value.Value] = each.Points;
+            row[Keys.Points.Value] = Math.Round(leagues.PointsOf(rows, each.Account));
             return (JsonNode)row;
         })];
     }

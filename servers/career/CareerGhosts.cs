@@ -12,7 +12,8 @@ internal sealed class CareerGhosts(string folder, CareerContests contests, Caree
 {
     public const string Path = "/ghosts";
 
-    private const int MaxBytes = 900 * 1024, MaxGhosts = 20;
+    private const int MaxBytes = 900 * 1024;
+    private const int MaxGhosts = 20;
 
     /// <summary>Maximum size of all players' recordings together.</summary>
     internal const long MaxStoredBytes = 256L * 1024 * 1024;
@@ -22,8 +23,9 @@ internal sealed class CareerGhosts(string folder, CareerContests contests, Caree
 
     private DateTimeOffset _lastClean;
 
-    /// <summary>The folder of ghosts and the category of their files, as games name them.</summary>
-    private const string GameFolder = "Ghosts", Category = "50";
+    // The folder of ghosts and the category of their files, as games name them.
+    private const string GameFolder = "Ghosts";
+    private const string Category = "50";
 
     public void AddTo(CareerService career, ServiceHost host)
     {
@@ -110,7 +112,8 @@ internal sealed class CareerGhosts(string folder, CareerContests contests, Caree
     private JsonObject List(CareerEvent request)
     {
         if (request.Object(Keys.GhostsParams) is not { } query) return request.Refuse();
-        (int id, int race) = (JsonValues.Int(query[Keys.Event.Value]), JsonValues.Int(query[Keys.Race.Value]));
+        int id = JsonValues.Int(query[Keys.Event.Value]);
+        int race = JsonValues.Int(query[Keys.Race.Value]);
         if (contests.FindBoardWeek(request, id) is not { } week) return new JsonObject { [Keys.Names.Value] = new JsonArray() };
         List<Run> all = Runs.List(request.Database, id, week).FindAll(run => run.Race == race);
         Run? own = all.Find(run => run.Account == request.Player.Account);

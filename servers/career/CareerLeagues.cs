@@ -9,16 +9,22 @@ namespace Zorvik.Servers;
 /// </summary>
 internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, ContestBoards boards)
 {
-    /// <summary>
-    /// A run in the best drivers' time gets <see cref="MaxPoints"/>. A run that takes <see cref="MaxPaceFactor"/> times as long gets none.
-    /// </summary>
-    private const double MaxPoints = 100.0, MaxPaceFactor = 1.4;
+    // A run in the best drivers' time gets MaxPoints. A run that takes MaxPaceFactor times as long gets none.
+    private const double MaxPoints = 100.0;
+    private const double MaxPaceFactor = 1.4;
 
     /// <summary>Positions on the podium.</summary>
     private const int Winners = 3;
 
     // Keys of the league's data in a career.
-    private const string StateKey = "league", Week = "week", Level = "level", Legend = "legend", Best = "best", Previous = "previous", Games = "games", Ended = "ended";
+    private const string StateKey = "league";
+    private const string Week = "week";
+    private const string Level = "level";
+    private const string Legend = "legend";
+    private const string Best = "best";
+    private const string Previous = "previous";
+    private const string Games = "games";
+    private const string Ended = "ended";
 
     /// <summary>
     /// The key for the seasons that have ended without a promotion. Each entry contains the week, the levels lost and the legend points won.
@@ -146,12 +152,16 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
     /// <summary>Ends a season for the player. A promotion brings the reward of the new league.</summary>
     private void EndSeason(CareerEvent request, JsonObject state, int season)
     {
-        (JsonObject career, string account) = (request.Career, request.Player.Account);
-        double points = CountPoints(request.Database, account, season), before = Number(state[Previous]);
+        JsonObject career = request.Career;
+        string account = request.Player.Account;
+        double points = CountPoints(request.Database, account, season);
+        double before = Number(state[Previous]);
         string name = NameOf(state);
-        int level = JsonValues.Int(state[Level]), last = _league.Levels.Count - 1;
+        int level = JsonValues.Int(state[Level]);
+        int last = _league.Levels.Count - 1;
         CareerLeague league = _league.Levels[level];
-        (state[Previous], state[Best]) = (points, Math.Max(points, Number(state[Best])));
+        state[Previous] = points;
+        state[Best] = Math.Max(points, Number(state[Best]));
         state.Remove(Ended);
         if (points == 0.0 || !EndedWeeks.TryEnd(career, StateKey, season)) return;
         int next = Math.Clamp(points >= league.UpPoints ? level + 1 : points < league.DownPoints ? level - 1 : level, 0, last);
@@ -211,7 +221,8 @@ internal sealed class CareerLeagues(CareerRules rules, CareerPilots pilots, Cont
     private static JsonObject WriteGroup(CareerEvent request, List<Row> rows, JsonObject group)
     {
         const int most = 100;
-        int own = rows.FindIndex(row => row.Account == request.Player.Account), count = Math.Clamp(JsonValues.Int(group[Keys.Count.Value]), 0, most);
+        int own = rows.FindIndex(row => row.Account == request.Player.Account);
+        int count = Math.Clamp(JsonValues.Int(group[Keys.Count.Value]), 0, most);
         IEnumerable<int> places = Enumerable.Range(0, rows.Count);
         if (group[Keys.Friends.Value] is JsonArray friends)
         {

@@ -8,7 +8,8 @@ internal sealed class CareerPilots(GameRules game)
     private const int MaxPilots = 12;
 
     // Times of the fastest and the slowest AI driver, as multiples of the race's best time.
-    private const double BestPace = 1.01, WorstPace = 1.14;
+    private const double BestPace = 1.01;
+    private const double WorstPace = 1.14;
 
     private readonly DuelPilot[] _pilots = [.. (game.Duels?.Pilots ?? []).Take(MaxPilots)];
 

@@ -9,17 +9,20 @@ namespace Zorvik.Servers;
 internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
 {
     // Maximum numbers of characters.
-    private const int MaxPlayerLength = 16 * 1024, MaxCarsLength = 64 * 1024, MaxSeasonsLength = 32 * 1024;
+    private const int MaxPlayerLength = 16 * 1024;
+    private const int MaxCarsLength = 64 * 1024;
+    private const int MaxSeasonsLength = 32 * 1024;
+
     /// <summary>Maximum number of stars for a race.</summary>
     public const int MaxStars = 3;
 
     private const int MaxFriends = 500;
 
-    /// <summary>
-    /// Names of the networks in which players have IDs. `ClubName` in requests and `ClubLinks` in stored links both mean the club, the social network
-    /// of this host. `OwnName` means the accounts of this host.
-    /// </summary>
-    private const string ClubName = "Facebook", ClubLinks = "FB", OwnName = "Dunvik";
+    // Names of the networks in which players have IDs. `ClubName` in requests and `ClubLinks` in stored links both mean the club, the social network
+    // of this host. `OwnName` means the accounts of this host.
+    private const string ClubName = "Facebook";
+    private const string ClubLinks = "FB";
+    private const string OwnName = "Dunvik";
 
     private readonly JsonObject _newPlayer = Players.Parse(rules.NewPlayer) ?? [];
 
@@ -141,13 +144,15 @@ internal sealed class CareerProfiles(CareerRules rules, CareerLeagues leagues)
         JsonArray storedProgress = career[Keys.PlayerProgression.Value] as JsonArray ?? [];
         career[Keys.PlayerProgression.Value] = new JsonArray([.. rules.Zones.Select(zone =>
         {
-            JsonObject? had = Find(storedProgress, zone.Id), has = Find(reportedProgress, zone.Id);
+            JsonObject? had = Find(storedProgress, zone.Id);
+            JsonObject? has = Find(reportedProgress, zone.Id);
             return had is null && has is null ? null : new JsonObject
             {
                 [Keys.UID.Value] = zone.Id, [Keys.Discovered.Value] = IsDiscovered(had) || IsDiscovered(has),
                 [Keys.Events.Value] = new JsonArray([.. zone.Championships.Select(cup =>
                 {
-                    JsonObject? hadCup = FindIn(had, Keys.Events, cup.Key), hasCup = FindIn(has, Keys.Events, cup.Key);
+                    JsonObject? hadCup = FindIn(had, Keys.Events, cup.Key);
+                    JsonObject? hasCup = FindIn(has, Keys.Events, cup.Key);
                     return hadCup is null && hasCup is null ? null : new JsonObject
                     {
                         [Keys.UID.Value] = cup.Key, [Keys.Races.Value] = new JsonArray([.. cup.Value.Select(race => new JsonObject

@@ -14,8 +14,12 @@ internal sealed class CareerService
     public const string DateFormat = "dd-MM-yyyy HH:mm:ss.fff";
 
     // Error codes that the game expects for refused requests.
-    private const uint Unauthorized = 401, Closed = 1015;
-    private const int MaxSecretLength = 64, MaxTimestampLength = 64, MaxConcurrentRequests = 2;
+    private const uint Unauthorized = 401;
+    private const uint Closed = 1015;
+
+    private const int MaxSecretLength = 64;
+    private const int MaxTimestampLength = 64;
+    private const int MaxConcurrentRequests = 2;
 
     private readonly BackendService _backend;
     private readonly Accounts _accounts;
@@ -32,7 +36,9 @@ internal sealed class CareerService
     /// <param name="folder">Contains the recordings of runs.</param>
     public CareerService(BackendService backend, BackendDatabase database, GameRules rules, TimeProvider time, string folder)
     {
-        (_backend, _accounts, _time) = (backend, new Accounts(database, time), time);
+        _backend = backend;
+        _accounts = new Accounts(database, time);
+        _time = time;
         var career = rules.GetAreaRules<CareerRules>();
         var gifts = new Rewards(rules);
         var rewards = new WaitingRewards(career, gifts);
@@ -110,7 +116,8 @@ internal sealed class CareerService
     private async Task<ServiceReply> SignIn(ServiceRequest request, CancellationToken abort)
     {
         if (ReadParameters(request) is not { } parameters) return Refuse(400, "A career's sign-in has invalid parameters");
-        string login = JsonValues.Text(parameters[Keys.LogAuthPassword.Value]), secret = JsonValues.Text(parameters[Keys.LogAuthSecret.Value]);
+        string login = JsonValues.Text(parameters[Keys.LogAuthPassword.Value]);
+        string secret = JsonValues.Text(parameters[Keys.LogAuthSecret.Value]);
         if (login.Length == 0 || secret.Length is 0 or > MaxSecretLength) return ServiceReply.Refusal(Unauthorized);
         string? error;
         Account? account;
@@ -144,7 +151,8 @@ internal sealed class CareerService
     private CareerSession? FindSession(ServiceRequest request, string path, out bool isForged)
     {
         isForged = false;
-        string account = request.Cookies.GetValueOrDefault(Keys.LogAuthLogin.Value, ""), token = request.Cookies.GetValueOrDefault(Keys.LogAuthToken.Value, "");
+        string account = request.Cookies.GetValueOrDefault(Keys.LogAuthLogin.Value, "");
+        string token = request.Cookies.GetValueOrDefault(Keys.LogAuthToken.Value, "");
         if (request.Cookies.GetValueOrDefault(Keys.GeneralParamAuthTimeStamp.Value, "").Length is 0 or > MaxTimestampLength
             || _sessions.Find(account, token) is not { } session) return null;
         string sign = RestSignature.Compute(session.Secret, path, account, token, SignedData(request));

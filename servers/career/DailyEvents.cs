@@ -11,8 +11,9 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
 {
     private const uint IsOver = 10023;
 
-    /// <summary>The lowest ID of a daily event, and the number of IDs for each day. Nothing else on the map uses IDs in this range.</summary>
-    private const int FirstNumber = 90_000_000, NumbersPerDay = 100;
+    // The lowest ID of a daily event, and the number of IDs for each day. Nothing else on the map uses IDs in this range.
+    private const int FirstNumber = 90_000_000;
+    private const int NumbersPerDay = 100;
 
     private const int RetentionDays = 14;
 
@@ -20,7 +21,10 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
     private static readonly TimeSpan _maxReportDelay = TimeSpan.FromDays(7);
 
     // The key in a career's data for the daily events, and the keys in the state of each event.
-    private const string StateKey = "daily", Started = "started", CoolDown = "coolDown", Paid = "paid";
+    private const string StateKey = "daily";
+    private const string Started = "started";
+    private const string CoolDown = "coolDown";
+    private const string Paid = "paid";
 
     /// <summary>
     /// The key for how often the player has paid for new events that day. Only the state of the day's first event contains this key.
@@ -65,7 +69,8 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
     /// <summary>Ends an attempt at an event. A victory counts only if enough time has passed to drive the race.</summary>
     private JsonObject Complete(CareerEvent request)
     {
-        int id = JsonValues.Int(request.Object(Keys.DailyEvent)?[Keys.UID.Value]), day = CareerCalendar.DayOf(request.Time);
+        int id = JsonValues.Int(request.Object(Keys.DailyEvent)?[Keys.UID.Value]);
+        int day = CareerCalendar.DayOf(request.Time);
         if (DayOf(id) < day && Now(request) - JsonValues.Long(request.Career[StateKey]?[$"{id}"]?[Started]) < _maxReportDelay.TotalMilliseconds) day = DayOf(id);
         // Include events that the player has replaced by new ones since.
         if (Find(request, id, day, firstDraw: 0) is not { } today) return request.Refuse(IsOver);
@@ -91,12 +96,18 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
     /// <summary>Starts another attempt without waiting, if the player has paid for all whole minutes of the waiting time that remain.</summary>
     private JsonObject Retry(CareerEvent request)
     {
-        int id = request.Int(Keys.UID), age = CareerCalendar.DayOf(request.Time) - DayOf(id);
+        int id = request.Int(Keys.UID);
+        int age = CareerCalendar.DayOf(request.Time) - DayOf(id);
         // After a payment, include an event that has ended or was replaced in the meantime.
         bool isPaid = age is 0 or 1 && HasUnused(request, rules.Daily.Retry);
         if ((isPaid ? Find(request, id, DayOf(id), firstDraw: 0) : Find(request, id)) is not { } today) return request.Refuse(IsOver);
         JsonObject state = StateOf(request, today.Id);
-        if (TryUse(request, rules.Daily.Retry, CountMinutesLeft(request, state))) (state[Started], state[CoolDown], state[Paid]) = (Now(request), Now(request), true);
+        if (TryUse(request, rules.Daily.Retry, CountMinutesLeft(request, state)))
+        {
+            state[Started] = Now(request);
+            state[CoolDown] = Now(request);
+            state[Paid] = true;
+        }
         return new JsonObject { [Keys.EndDailyEventCoolDown.Value] = Write(state[CoolDown]) };
     }
 
@@ -107,7 +118,8 @@ internal sealed class DailyEvents(CareerRules rules, WaitingRewards rewards)
 
     private DailyEvent? Find(CareerEvent request, int id, int day, int firstDraw)
     {
-        int place = id - FirstOf(day), draw = place / Math.Max(1, rules.Daily.Count);
+        int place = id - FirstOf(day);
+        int draw = place / Math.Max(1, rules.Daily.Count);
         return place >= 0 && draw >= firstDraw && draw <= CountDraws(request, day) && rules.Daily.Races.Count > 0
             && CareerProfiles.CountStars(request.Career) >= rules.Daily.Stars ? Draw(request.Player.Account, day, place) : null;
     }

@@ -34,7 +34,9 @@ internal sealed class DeveloperRequests(ExperienceRules experience, CareerLeague
     /// </summary>
     private JsonObject WriteOwner(CareerEvent request)
     {
-        (string network, string id, string own) = (request.Text(Keys.SocialApi), request.Text(Keys.UserId), CareerProfiles.FindMember(request, request.Player.Account));
+        string network = request.Text(Keys.SocialApi);
+        string id = request.Text(Keys.UserId);
+        string own = CareerProfiles.FindMember(request, request.Player.Account);
         string? holder = CareerProfiles.FindAccount(request, network, id);
         var status = new JsonObject
         {
@@ -46,8 +48,10 @@ internal sealed class DeveloperRequests(ExperienceRules experience, CareerLeague
         JsonObject league = leagues.WriteLeague(request, holder);
         status[Keys.LogAuthLogin.Value] = holder;
         status[Keys.PlayerNickname.Value] = PlayerNameFilter.Clean(JsonValues.Text(other.Data[Series.Player.Nickname.Value]));
-        (status[Keys.Level.Value], status[Keys.PlayerExperiencePoints.Value]) = (experience.FindLevel(points) + 1, points);
-        (status[Keys.League.Value], status[Keys.Points.Value]) = (league[Keys.League.Value]?.DeepClone(), league[Keys.Points.Value]?.DeepClone());
+        status[Keys.Level.Value] = experience.FindLevel(points) + 1;
+        status[Keys.PlayerExperiencePoints.Value] = points;
+        status[Keys.League.Value] = league[Keys.League.Value]?.DeepClone();
+        status[Keys.Points.Value] = league[Keys.Points.Value]?.DeepClone();
         status[Keys.PlayerStars.Value] = CareerProfiles.CountStars(request.CareerOf(holder));
         return status;
     }

@@ -16,7 +16,8 @@ internal static class PaidRuns
     /// </summary>
     private const int MaxLateRuns = 20;
 
-    private static readonly TimeSpan _maxTransferTime = TimeSpan.FromMinutes(1), _lateRunWindow = TimeSpan.FromDays(1);
+    private static readonly TimeSpan _maxTransferTime = TimeSpan.FromMinutes(1);
+    private static readonly TimeSpan _lateRunWindow = TimeSpan.FromDays(1);
 
     /// <summary>Adds a run to the rewarded ones. Returns false if the run may not be rewarded, for example because it was rewarded before.</summary>
     /// <param name="date">When the run ended, by the game's clock; 0 for a run that is reported immediately.</param>

@@ -29,8 +29,10 @@ internal sealed class RunRewards(CareerRules rules, WaitingRewards rewards)
     /// <param name="run">As reported by the game.</param>
     public JsonArray Pay(CareerEvent request, JsonObject run, CareerRace race)
     {
-        (int id, int raceId) = (JsonValues.Int(run[Keys.Event.Value]), JsonValues.Int(run[Keys.Race.Value]));
-        int rivals = Math.Clamp(JsonValues.Int(run[Keys.Count.Value]), 0, MaxRivals), rank = Math.Clamp(JsonValues.Int(run[Keys.Rank.Value]), 1, rivals + 1);
+        int id = JsonValues.Int(run[Keys.Event.Value]);
+        int raceId = JsonValues.Int(run[Keys.Race.Value]);
+        int rivals = Math.Clamp(JsonValues.Int(run[Keys.Count.Value]), 0, MaxRivals);
+        int rank = Math.Clamp(JsonValues.Int(run[Keys.Rank.Value]), 1, rivals + 1);
         int[] stars = GrantStars(request.Career, id, raceId, rivals > 0 ? rules.Stars.Parts.Count + 1 - rank : 0);
         // The last player gets a quarter, and so does a player without rivals.
         double share = (rivals == 0 ? 0.25 : 1.0 - 0.75 * (rank - 1) / rivals) * race.BestSeconds / 60.0;

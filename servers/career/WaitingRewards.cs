@@ -9,8 +9,12 @@ namespace Zorvik.Servers;
 /// </summary>
 internal sealed class WaitingRewards(CareerRules rules, Rewards rewards)
 {
-    /// <summary>Occasions, as the game names them.</summary>
-    public const string Race = "Instant", Final = "Final", Complete = "Complete", Challenge = "Challenge", League = "League";
+    // Occasions, as the game names them.
+    public const string Race = "Instant";
+    public const string Final = "Final";
+    public const string Complete = "Complete";
+    public const string Challenge = "Challenge";
+    public const string League = "League";
 
     /// <summary>The key in a career's data for championships in which the player was rewarded for winning all stars.</summary>
     private const string PaidCupsKey = "cups";
@@ -72,7 +76,8 @@ internal sealed class WaitingRewards(CareerRules rules, Rewards rewards)
 
     private static void MergeOldest(JsonArray lists)
     {
-        RewardPack oldest = Read((JsonObject)lists[0]!), next = Read((JsonObject)lists[1]!);
+        RewardPack oldest = Read((JsonObject)lists[0]!);
+        RewardPack next = Read((JsonObject)lists[1]!);
         lists[1]![Keys.Rewards.Value] = Rewards.Describe(new RewardPack
         {
             KivoTickets = oldest.KivoTickets + next.KivoTickets, ResourcePoints = oldest.ResourcePoints + next.ResourcePoints, Experience = oldest.Experience + next.Experience,

@@ -17,7 +17,10 @@ internal sealed record ClubMember(string Id, string Name, byte[] Picture)
 /// <summary>The club for players of these services. All members are friends of each other.</summary>
 internal sealed class Club(BackendDatabase database, IdentityRules rules, TimeProvider time)
 {
-    private const int HashIterations = 100_000, KeySize = 32, IdSize = 12, TokenStart = 4 * IdSize;
+    private const int HashIterations = 100_000;
+    private const int KeySize = 32;
+    private const int IdSize = 12;
+    private const int TokenStart = 4 * IdSize;
 
     /// <summary>
     /// The links under this network name store which account each member belongs to. Unlike the links under <see cref="LinkEvents.ClubNetwork"/>,

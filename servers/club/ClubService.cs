@@ -7,7 +7,8 @@ namespace Zorvik.Servers;
 /// <param name="findAccount">Returns the account of a session, or null.</param>
 internal sealed class ClubService(Club club, Func<string, string?> findAccount, TimeProvider time)
 {
-    private const int MaxFriends = 5000, MaxConcurrentLogins = 2;
+    private const int MaxFriends = 5000;
+    private const int MaxConcurrentLogins = 2;
 
     /// <summary>Delay before an unknown code is refused.</summary>
     private static readonly TimeSpan _wrongCodeDelay = TimeSpan.FromSeconds(2);

@@ -43,7 +43,8 @@ internal sealed class LinkEvents : IServiceArea
     internal const string ClubNetwork = "FB";
 
     // What to do if the member is linked to another account: switch the player to that account, or link the member to the player's account instead.
-    private const int SwitchToOld = 1, SwitchToNew = 2;
+    private const int SwitchToOld = 1;
+    private const int SwitchToNew = 2;
 
     private Club _club = null!;
 

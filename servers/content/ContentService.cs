@@ -7,7 +7,8 @@ namespace Zorvik.Servers;
 /// <summary>Serves the game's downloadable content: the version file, and the bundles with their manifests.</summary>
 public sealed class ContentService
 {
-    private const string Server = "Release", Folder = "DownloadableData";
+    private const string Server = "Release";
+    private const string Folder = "DownloadableData";
 
     // Only these files are served. Requests can't reach any others.
     private readonly Dictionary<string, string> _files = [];
@@ -16,7 +17,8 @@ public sealed class ContentService
     /// <param name="contentFolder">The game's content folder. Only its downloadable content is served.</param>
     public ContentService(string contentFolder)
     {
-        string folder = Path.Combine(contentFolder, DownloadFolder.Name), version = Path.Combine(folder, DownloadFolder.VersionFile);
+        string folder = Path.Combine(contentFolder, DownloadFolder.Name);
+        string version = Path.Combine(folder, DownloadFolder.VersionFile);
         if (!File.Exists(version)) return;
         _version = (string?)JsonNode.Parse(File.ReadAllBytes(version))?[DownloadFolder.VersionKey] ?? "";
         foreach (string file in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories))

@@ -66,7 +66,11 @@ internal sealed partial class Duel
 
     private void Relay(DuelSeat player, ReadOnlySpan<byte> payload, DateTimeOffset time)
     {
-        if (time - player.RelayedSince >= TimeSpan.FromSeconds(1)) (player.RelayedSince, player.RelayedBytes) = (time, 0);
+        if (time - player.RelayedSince >= TimeSpan.FromSeconds(1))
+        {
+            player.RelayedSince = time;
+            player.RelayedBytes = 0;
+        }
         if ((player.RelayedBytes += payload.Length) > MaxRelayedBytesPerSecond) return;
         // Payloads that start with 0 are the server's own.
         if (player.Rival is not { IsConnected: true } rival || rival.Rival != player
@@ -97,7 +101,8 @@ internal sealed partial class Duel
             case OPCodes.RaceFinished when isOwn && said.GetLong(DataKeys.ChronoTicks) is > 0 and var chrono && chrono < _minTimes.Race:
                 // This time is impossible, so the car counts as not finished. The time of an AI rival may be this short, because the game makes it up
                 // when the player is out.
-                (player.Finish, player.FinishTime) = (DuelFinish.CarBroken, time);
+                player.Finish = DuelFinish.CarBroken;
+                player.FinishTime = time;
                 GiveUp(player, car, times);
                 break;
             case OPCodes.RaceFinished when said.GetLong(DataKeys.ChronoTicks) is > 0 and var chrono:
@@ -109,13 +114,18 @@ internal sealed partial class Duel
                     if (player.Rival is { HasResult: true, OwnTimes.Chrono: > 0 and var best } && chrono <= best) chrono = (time - _stageStart).Ticks;
                     // The reported time may be longer than the race has lasted. The car then finishes only when that time has passed.
                     DateTimeOffset arrival = _stageStart.AddTicks(Math.Min(chrono, _maxRaceDuration.Ticks));
-                    (player.Finish, player.FinishTime) = (DuelFinish.RaceComplete, arrival > time ? arrival : time);
+                    player.Finish = DuelFinish.RaceComplete;
+                    player.FinishTime = arrival > time ? arrival : time;
                     if (!player.RivalTimes.IsOver) _output.Release(player);
                 }
                 SendChrono(player, car, times, chrono);
                 break;
             case OPCodes.RaceAbandoned:
-                if (isOwn) (player.Finish, player.FinishTime) = (DuelFinish.CarBroken, time);
+                if (isOwn)
+                {
+                    player.Finish = DuelFinish.CarBroken;
+                    player.FinishTime = time;
+                }
                 GiveUp(player, car, times);
                 break;
         }

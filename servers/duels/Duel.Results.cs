@@ -7,8 +7,9 @@ namespace Zorvik.Servers;
 // The end of the race: results are stored before they are sent.
 internal sealed partial class Duel
 {
-    /// <summary>How long storing a result is retried, and the delay between the attempts. The disk may be full for a moment.</summary>
-    private static readonly TimeSpan _saveTimeout = TimeSpan.FromSeconds(10), _saveRetryDelay = TimeSpan.FromSeconds(0.5);
+    // How long storing a result is retried, and the delay between the attempts. The disk may be full for a moment.
+    private static readonly TimeSpan _saveTimeout = TimeSpan.FromSeconds(10);
+    private static readonly TimeSpan _saveRetryDelay = TimeSpan.FromSeconds(0.5);
 
     private readonly HashSet<DuelSeat> _boosted = [];
     private DateTimeOffset? _firstFailure;
@@ -70,7 +71,8 @@ internal sealed partial class Duel
     private void RunOutOfTime(DuelSeat player, DateTimeOffset time)
     {
         if (player.Finish is not null) return;
-        (player.Finish, player.FinishTime) = (DuelFinish.Timeout, time);
+        player.Finish = DuelFinish.Timeout;
+        player.FinishTime = time;
         GiveUp(player, player.PeerId, player.OwnTimes);
     }
 

@@ -45,13 +45,16 @@ internal sealed partial class Duel
     private readonly DuelConfiguration _times;
     private readonly IDuelOutput _output;
     private readonly MinDuelTimes _minTimes;
-    private readonly int _raceUID, _seed;
+    private readonly int _raceUID;
+    private readonly int _seed;
     private readonly JsonObject _aiProfile;
     private readonly List<DuelSeat> _seats;
     private readonly RTPacket _packet = new();
     private readonly RTData _data = new();
     private Stage _stage;
-    private DateTimeOffset _stageStart, _lastClock, _lastTick;
+    private DateTimeOffset _stageStart;
+    private DateTimeOffset _lastClock;
+    private DateTimeOffset _lastTick;
 
     /// <summary>The last time at which these services were, or may have been, cut off.</summary>
     private DateTimeOffset _cutOffUntil;
@@ -64,9 +67,20 @@ internal sealed partial class Duel
     public Duel(DuelConfiguration times, IReadOnlyList<DuelSeat> seats, int raceUID, int seed, JsonObject substitute, IDuelOutput outlet,
         DateTimeOffset time, MinDuelTimes pace = default)
     {
-        (_minTimes, _lastTick) = (pace, time);
-        (_times, _seats, _raceUID, _seed, _aiProfile, _output, _stageStart) = (times, [.. seats], raceUID, seed, substitute, outlet, time);
-        if (seats.Count == 2) (seats[0].Rival, seats[1].Rival) = (seats[1], seats[0]);
+        _minTimes = pace;
+        _lastTick = time;
+        _times = times;
+        _seats = [.. seats];
+        _raceUID = raceUID;
+        _seed = seed;
+        _aiProfile = substitute;
+        _output = outlet;
+        _stageStart = time;
+        if (seats.Count == 2)
+        {
+            seats[0].Rival = seats[1];
+            seats[1].Rival = seats[0];
+        }
     }
 
     /// <summary>Whether no player takes part any more.</summary>
@@ -80,12 +94,18 @@ internal sealed partial class Duel
     }
 
     /// <summary>Marks the player as connected. Called when their game connects or reconnects.</summary>
-    public void Connect(DuelSeat player) => (player.IsConnected, player.LastReceived) = (true, _lastTick);
+    public void Connect(DuelSeat player)
+    {
+        player.IsConnected = true;
+        player.LastReceived = _lastTick;
+    }
 
     /// <param name="isCutOff">Returns whether this machine has lost its network. Null if the connection was closed on purpose.</param>
     public void Disconnect(DuelSeat player, DateTimeOffset time, Func<bool>? isCutOff = null)
     {
-        (player.IsConnected, player.DisconnectedSince, player.IsCutOff) = (false, time, isCutOff);
+        player.IsConnected = false;
+        player.DisconnectedSince = time;
+        player.IsCutOff = isCutOff;
         CheckNetwork(player, time);
     }
 
@@ -94,7 +114,8 @@ internal sealed partial class Duel
     {
         HandleSuspension(time);
         _lastTick = time;
-        TimeSpan waited = time - _stageStart, tolerance = TimeSpan.FromMilliseconds(_times.DisconnectionToleranceMS);
+        TimeSpan waited = time - _stageStart;
+        TimeSpan tolerance = TimeSpan.FromMilliseconds(_times.DisconnectionToleranceMS);
         if (_stage == Stage.Gathering)
         {
             if (waited.TotalMilliseconds >= _times.SendLoadTimeAllowedMS || _seats.TrueForAll(static seat => seat.IsConnected)) LoadScene(time);
@@ -195,7 +216,11 @@ internal sealed partial class Duel
 
     private static long TicksOf(DateTimeOffset time) => (time - DateTimeOffset.UnixEpoch).Ticks;
 
-    private void SetStage(Stage stage, DateTimeOffset time) => (_stage, _stageStart) = (stage, time);
+    private void SetStage(Stage stage, DateTimeOffset time)
+    {
+        _stage = stage;
+        _stageStart = time;
+    }
 
     /// <summary>Sends the race to the players. Removes players who haven't connected.</summary>
     private void LoadScene(DateTimeOffset time)
@@ -233,7 +258,11 @@ internal sealed partial class Duel
         player.HasLeftBeforeRace = !isRace;
         // Players whose connection broke haven't lost if these services may have been cut off, unless the rival had already finished.
         bool hasLost = isRace && (finish is not DuelFinish.Drop || player.IsBeaten || player.LastReceived - _cutOffUntil >= _maxCutOffNoticeDelay);
-        if (player.Finish is null) (player.Finish, player.FinishTime) = (finish, player.IsConnected ? time : player.DisconnectedSince);
+        if (player.Finish is null)
+        {
+            player.Finish = finish;
+            player.FinishTime = player.IsConnected ? time : player.DisconnectedSince;
+        }
         if (!player.OwnTimes.IsOver)
         {
             // Each game also reports a finish time for the rival's car. If the rival's game has reported one for this player's car, it counts unless
@@ -260,7 +289,9 @@ internal sealed partial class Duel
     private void ReplaceRival(DuelSeat player)
     {
         if (player.Rival is not { } rival || player.HasResult) return;
-        (player.SubstituteTimes, player.FormerRival, player.Rival) = (rival.OwnTimes.Copy(), rival, null);
+        player.SubstituteTimes = rival.OwnTimes.Copy();
+        player.FormerRival = rival;
+        player.Rival = null;
         player.ClearMissed?.Invoke();
         Send(player, OPCodes.DisconnectPlayer, _data.SetInt(DataKeys.PlayerPeerID, rival.PeerId));
         _data.SetInt(DataKeys.PlayerPeerID, rival.PeerId).SetInt(DataKeys.NewPeerID, player.RivalPeerId);

@@ -12,7 +12,8 @@ internal static class DuelEndpoint
 {
     public static async Task Open(DuelService? duels, HttpContext context)
     {
-        IHeaderDictionary requestHeaders = context.Request.Headers, responseHeaders = context.Response.Headers;
+        IHeaderDictionary requestHeaders = context.Request.Headers;
+        IHeaderDictionary responseHeaders = context.Response.Headers;
         // Applies unless the player is admitted.
         context.Response.StatusCode = StatusCodes.Status403Forbidden;
         if (duels is null || context.Request.Path != PacketSocket.Path) return;

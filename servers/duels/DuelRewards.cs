@@ -20,7 +20,8 @@ internal sealed record DuelRewards(int Outcome, int Cups, int Tickets, int Rarit
     public static DuelRewards Compute(DuelRules rules, DuelSeat player, int cups, int league, Random chance)
     {
         DuelLeague rates = rules.Leagues[Math.Clamp(league, 0, rules.Leagues.Count - 1)];
-        (DuelTimes own, DuelTimes rival) = (player.OwnTimes, player.RivalTimes);
+        DuelTimes own = player.OwnTimes;
+        DuelTimes rival = player.RivalTimes;
         bool hasFinished = player.Finish == DuelFinish.RaceComplete;
         bool hasWaited = player.Finish is DuelFinish.RaceComplete or DuelFinish.CarBroken;
         bool hasWon = hasFinished && (rival.Chrono <= 0 || own.Chrono < rival.Chrono);
@@ -61,7 +62,8 @@ internal sealed record DuelRewards(int Outcome, int Cups, int Tickets, int Rarit
     /// <summary>Adds the rewards to the player's stored data. The game updates its own copy when it receives the result.</summary>
     public void Apply(DuelRules rules, PlayerChange player)
     {
-        JsonObject ranking = GetOrAddObject(player.Data, Keys.Player.Ranking), wallet = GetOrAddObject(player.Data, Keys.Player.Wallet);
+        JsonObject ranking = GetOrAddObject(player.Data, Keys.Player.Ranking);
+        JsonObject wallet = GetOrAddObject(player.Data, Keys.Player.Wallet);
         int cups = Number(ranking, Keys.Ranking.CupsPoints) + Cups;
         int streak = Number(ranking, Keys.Ranking.WinLoseStreak);
         ranking[Keys.Ranking.CupsPoints.Value] = cups;

@@ -68,7 +68,8 @@ internal sealed class DuelRoom(
             if (_connections.Remove(peerId, out IDuelConnection? previous)) previous.Close();
             _connections[peerId] = connection;
             foreach (byte[] packet in missed) connection.Send(packet, DeliveryIntent.RELIABLE);
-            (player.IsOwn, player.IsLocal) = (connection.IsOwn, connection.IsLocal);
+            player.IsOwn = connection.IsOwn;
+            player.IsLocal = connection.IsLocal;
             Duel.Connect(player);
             return memory.ReceivedCount;
         }

@@ -55,7 +55,11 @@ public sealed partial class DuelService
 
     public DuelService(BackendService backend, DuelRules rules, TimeProvider time, Random chance)
     {
-        (_backend, _rules, _time, _random, _queue) = (backend, rules, time, chance, new MatchQueue([rules.Thresholds[0]]));
+        _backend = backend;
+        _rules = rules;
+        _time = time;
+        _random = chance;
+        _queue = new MatchQueue([rules.Thresholds[0]]);
         backend.On(Keys.Matchmaking.StartMatchmakingEventKey, StartSearch, tellsPlayer: false);
         backend.On(Keys.Matchmaking.StopMatchmakingEventKey, StopSearch, tellsPlayer: false);
         backend.OwnPlayerSignedIn = ApplyAbandonedDuel;
@@ -171,7 +175,8 @@ public sealed partial class DuelService
         })];
         if (rival is not null)
             foreach (MatchSearch each in players) _missedDuels[each.Account] = (CountMissed(each.Account, time) + 1, time);
-        (int race, int seed) = (ChooseRace(players), _random.Next());
+        int race = ChooseRace(players);
+        int seed = _random.Next();
         foreach (MatchSearch each in players) _lastTracks[each.Account] = _rules.Tracks.GetValueOrDefault(race);
         int offset = _random.Next(-_rules.AICupsPointsOffset, _rules.AICupsPointsOffset + 1);
         int cups = Math.Clamp(player.Cups + offset, 0, _rules.MaxCupsPointsAllowed);

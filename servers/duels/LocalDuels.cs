@@ -67,7 +67,8 @@ internal sealed class LocalDuels(DuelService duels, SteppedTime time) : IDuelCon
         public bool TryReceive(out ReadOnlyMemory<byte> packet, out double secondsWaited)
         {
             bool hasCome = _received.TryDequeue(out (byte[] Packet, long Arrival) next);
-            (packet, secondsWaited) = (next.Packet, hasCome ? Stopwatch.GetElapsedTime(next.Arrival).TotalSeconds : 0.0);
+            packet = next.Packet;
+            secondsWaited = hasCome ? Stopwatch.GetElapsedTime(next.Arrival).TotalSeconds : 0.0;
             return hasCome;
         }
 
@@ -105,7 +106,11 @@ internal sealed class SteppedTime(TimeProvider services) : TimeProvider
     /// <summary>
     /// Lets the time run by itself, beginning with the machine's current time. Later changes of the machine's clock have no effect.
     /// </summary>
-    public void Run() => (_now, _start) = (null, new Start(services.GetUtcNow(), Stopwatch.GetTimestamp()));
+    public void Run()
+    {
+        _now = null;
+        _start = new Start(services.GetUtcNow(), Stopwatch.GetTimestamp());
+    }
 
     public override DateTimeOffset GetUtcNow() => _now ?? (_start is { } start ? start.Time + Stopwatch.GetElapsedTime(start.Stamp) : services.GetUtcNow());
 

@@ -36,13 +36,15 @@ internal sealed class MatchQueue(IReadOnlyList<MatchThreshold> thresholds)
     {
         foreach (MatchSearch search in _searches)
         {
-            (player, rival) = (search, search.IsAlone ? null : FindRival(search, time));
+            player = search;
+            rival = search.IsAlone ? null : FindRival(search, time);
             if (rival is null && !search.IsAlone && SecondsOf(search, time) < Thresholds[^1].Period) continue;
             _searches.Remove(search);
             if (rival is not null) _searches.Remove(rival);
             return true;
         }
-        (player, rival) = (null!, null);
+        player = null!;
+        rival = null;
         return false;
     }
 

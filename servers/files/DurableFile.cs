@@ -3,7 +3,8 @@ namespace Zorvik.Servers;
 /// <summary>Replaces whole files. After a crash, a full disk or a power cut, a file has either its old content or the new one.</summary>
 internal static class DurableFile
 {
-    private const int PauseMilliseconds = 25, MaxPauses = 40;
+    private const int PauseMilliseconds = 25;
+    private const int MaxPauses = 40;
 
     /// <param name="onlyForOwner">Whether other users of the machine can't read the file. Windows protects the player's folder instead.</param>
     public static void Write(string path, ReadOnlySpan<byte> content, bool onlyForOwner = false)

@@ -10,7 +10,8 @@ namespace Zorvik.Servers;
 /// <summary>Serves game data to all players. Only a server for developers accepts changes.</summary>
 public sealed class GameFilesService(GameFiles files, bool takesChanges = false)
 {
-    private const string ContentPath = "/GameFiles", IdsPath = "/ids";
+    private const string ContentPath = "/GameFiles";
+    private const string IdsPath = "/ids";
 
     private const int MaxIds = 1000;
 

@@ -18,8 +18,9 @@ namespace Zorvik.Servers;
 /// <summary>Serves players on other machines over one encrypted port. Their games recognise the server by its certificate.</summary>
 public sealed class OpenServer : IAsyncDisposable
 {
-    /// <summary>Maximum time for notifying all players that the server closes, and then for sending the last responses.</summary>
-    private static readonly TimeSpan _closingMessageTime = TimeSpan.FromSeconds(3), _finalResponseTime = TimeSpan.FromSeconds(0.5);
+    // Maximum time for notifying all players that the server closes, and then for sending the last responses.
+    private static readonly TimeSpan _closingMessageTime = TimeSpan.FromSeconds(3);
+    private static readonly TimeSpan _finalResponseTime = TimeSpan.FromSeconds(0.5);
 
     private readonly ServiceHost _host;
     private readonly WebApplication _application;
@@ -28,7 +29,9 @@ public sealed class OpenServer : IAsyncDisposable
 
     private OpenServer(ServiceHost host, WebApplication application, ServerInvitation invitation)
     {
-        (_host, _application, Invitation) = (host, application, invitation);
+        _host = host;
+        _application = application;
+        Invitation = invitation;
         _duels = host.LocalDuels?.RunInRealTime(_end.Token) ?? Task.CompletedTask;
     }
 

@@ -87,7 +87,9 @@ public sealed class ServiceHost : IDisposable
         {
             if (Find(path, out string rest) is not { } service) return new ServiceReply([], Status: 404);
             request = await ServiceRequest.Read(method, path, headers, body, MaxRequestBytes, abort);
-            (request.RemainingPath, request.IsOwn, request.From) = (rest, isOwn, from ?? IPAddress.Loopback);
+            request.RemainingPath = rest;
+            request.IsOwn = isOwn;
+            request.From = from ?? IPAddress.Loopback;
             return await service(request, abort);
         }
         catch (Exception error) when (!abort.IsCancellationRequested)

@@ -78,12 +78,14 @@ public static class Measuring
     private static void WarmUp(Action action, int times)
     {
         if (IsTrial) return;
-        double before, now = Work();
+        double before;
+        double now = Work();
         int rounds = 1;
         do
         {
             Thread.Sleep(150);
-            (before, now) = (now, Work());
+            before = now;
+            now = Work();
         }
         while (++rounds < MaxRounds && Math.Abs(now - before) > now * WarmUpTolerance);
 

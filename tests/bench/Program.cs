@@ -3,7 +3,8 @@ using System.Globalization;
 using Zorvik.Benchmarks;
 
 // Arguments: names, or parts of them, select benchmarks. --try only checks that they still work.
-const string alone = "--alone", trial = "--try";
+const string alone = "--alone";
+const string trial = "--try";
 
 CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 switch (args)
@@ -29,7 +30,8 @@ switch (args)
         return 0;
 }
 
-string[] how = args is [trial, ..] ? [trial] : [], words = args[how.Length..];
+string[] how = args is [trial, ..] ? [trial] : [];
+string[] words = args[how.Length..];
 string[] names = [.. FindAll().Where(type => how is [] || !type.IsAssignableTo(typeof(ILongMeasurement))).Select(static type => type.Name)
     .Where(name => words is [] || words.Any(word => name.Contains(word, StringComparison.OrdinalIgnoreCase))).Order(StringComparer.Ordinal)];
 string[] broken = [.. names.AsParallel().AsOrdered().WithDegreeOfParallelism(how is [trial] ? Environment.ProcessorCount : 1).Where(name => !Succeeds(name))];

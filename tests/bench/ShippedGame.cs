@@ -22,7 +22,8 @@ internal sealed class ShippedGame : IDisposable
         if (hasAllCircuits) Downloaded.CacheAll();
         ServiceHost host = GameServices.CreateHost(Path.Combine(Device.PersistentFolder, "servers"), GameRules.Read(Device.ReadOnlyFolder));
         _services = new GameServices(host, WebTransfer.CreateNetwork());
-        (WebTransfer.DefaultHandler, BackendRTComponent.DuelConnector) = (_services.Handler, _services.Duels);
+        WebTransfer.DefaultHandler = _services.Handler;
+        BackendRTComponent.DuelConnector = _services.Duels;
         Camera.IsScreenCovered = true;
         Learner.SkipTermsAndTutorials();
         Scenes.Load("PreStart");
@@ -59,7 +60,8 @@ internal sealed class ShippedGame : IDisposable
     public void Dispose()
     {
         Camera.IsScreenCovered = false;
-        (WebTransfer.DefaultHandler, BackendRTComponent.DuelConnector) = (WebTransfer.CreateNetwork(), null);
+        WebTransfer.DefaultHandler = WebTransfer.CreateNetwork();
+        BackendRTComponent.DuelConnector = null;
         _services.Dispose();
     }
 }

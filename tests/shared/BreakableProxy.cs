@@ -48,7 +48,8 @@ internal sealed class BreakableProxy : IDisposable
     {
         while (true)
         {
-            TcpClient near = await _listener.AcceptTcpClientAsync(), far = new();
+            TcpClient near = await _listener.AcceptTcpClientAsync();
+            TcpClient far = new();
             lock (_clients) _clients.AddRange([near, far]);
             if (_isBroken) near.Dispose();
             else await far.ConnectAsync(IPAddress.Loopback, port);

@@ -1,9 +1,14 @@
 /// <summary>The light of a sunny afternoon, for scenes without their own light.</summary>
 internal sealed class Daylight : Component
 {
-    private static readonly PropertyId
-        _sunLight = "_SunLightColor", _up = "_UpSkyColor", _down = "_DownSkyColor", _shadow = "_ShadowGlobalIntensity",
-        _fogParams = "zorvik_FogParams", _fogColor = "zorvik_FogColor", _zenith = "_ZenithColor", _horizon = "_HorizonColor";
+    private static readonly PropertyId _sunLight = "_SunLightColor";
+    private static readonly PropertyId _up = "_UpSkyColor";
+    private static readonly PropertyId _down = "_DownSkyColor";
+    private static readonly PropertyId _shadow = "_ShadowGlobalIntensity";
+    private static readonly PropertyId _fogParams = "zorvik_FogParams";
+    private static readonly PropertyId _fogColor = "zorvik_FogColor";
+    private static readonly PropertyId _zenith = "_ZenithColor";
+    private static readonly PropertyId _horizon = "_HorizonColor";
 
     private Material? _sky;
 

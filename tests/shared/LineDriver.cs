@@ -6,8 +6,9 @@ namespace Zorvik.Driving;
 /// <summary>Drives a car along its racing line, at a share of the possible speed, and overtakes slower cars.</summary>
 public sealed class LineDriver(CarDynamics car) : IInputs
 {
-    /// <summary>The lateral acceleration and the deceleration to use, in m/s².</summary>
-    private const float LateralAcceleration = 14f, BrakingDeceleration = 13f;
+    // The lateral acceleration and the deceleration to use, in m/s².
+    private const float LateralAcceleration = 14f;
+    private const float BrakingDeceleration = 13f;
 
     /// <summary>How far ahead to look for bends, in metres.</summary>
     private const float LookAheadDistance = 400f;
@@ -52,10 +53,14 @@ public sealed class LineDriver(CarDynamics car) : IInputs
         RacingLineAnalyzer line = car.RacingLineAnalyzer!;
         if (IsWaiting || line.NearestMainItem is not { } nearest)
         {
-            (Throttle, Brake, Steering, _lateralOffset) = (0f, 0f, 0f, 0f);
+            Throttle = 0f;
+            Brake = 0f;
+            Steering = 0f;
+            _lateralOffset = 0f;
             return;
         }
-        float speed = MathF.Max(0f, car.LongitudinalVelocity), slowest = FindWayPast(nearest, speed, out float targetOffset);
+        float speed = MathF.Max(0f, car.LongitudinalVelocity);
+        float slowest = FindWayPast(nearest, speed, out float targetOffset);
         _lateralOffset = Maths.MoveTowards(_lateralOffset, targetOffset, SwerveSpeed * Clock.FrameTime);
 
         // Return to the line gently.
@@ -65,7 +70,8 @@ public sealed class LineDriver(CarDynamics car) : IInputs
         Steering = Maths.Clamp(car.GetSteeringControlPositionFromTarget(target), -1f, 1f);
 
         // Every bend ahead limits the speed at this point.
-        float allowed = 95f, distance = -6f;
+        float allowed = 95f;
+        float distance = -6f;
         for (RacingLineItem item = nearest; distance < LookAheadDistance; item = item.NextItem!)
         {
             float radius = MathF.Abs(RacingLineItem.GetCurvatureRadius(item.PositionOffsetFromPreviousItem, item.Up,
@@ -97,20 +103,24 @@ public sealed class LineDriver(CarDynamics car) : IInputs
     private float FindWayPast(RacingLineItem nearest, float speed, out float aside)
     {
         aside = 0f;
-        float slowest = float.MaxValue, own = Vector3.Dot(car.Position - nearest.Position, nearest.Right);
+        float slowest = float.MaxValue;
+        float own = Vector3.Dot(car.Position - nearest.Position, nearest.Right);
         foreach (Dynamics other in DynamicsManager.Instance.DynamicsList)
         {
             if (ReferenceEquals(other, car)) continue;
             Vector3 way = other.Position - car.Position;
-            float ahead = Vector3.Dot(way, nearest.Forward), side = Vector3.Dot(way, nearest.Right);
+            float ahead = Vector3.Dot(way, nearest.Forward);
+            float side = Vector3.Dot(way, nearest.Right);
             float closing = speed - Vector3.Dot(other.Velocity, nearest.Forward);
             if (ahead < -CarLength || ahead > MinDistanceAhead + MathF.Max(0f, closing) * TimeAhead || MathF.Abs(way.Y) > 4f) continue;
             // Stay on this side of a car that is alongside.
             float place = own + side;
             bool isBeside = ahead < CarLength && MathF.Abs(side) > 1.5f;
             if (!isBeside && ahead < CarLength * 0.5f) continue;
-            float left = place - CarSpacing, right = place + CarSpacing;
-            bool fitsLeft = left > -nearest.EffectiveLeftWidth, fitsRight = right < nearest.EffectiveRightWidth;
+            float left = place - CarSpacing;
+            float right = place + CarSpacing;
+            bool fitsLeft = left > -nearest.EffectiveLeftWidth;
+            bool fitsRight = right < nearest.EffectiveRightWidth;
             bool goesRight = isBeside ? side < 0f : fitsRight && (!fitsLeft || MathF.Abs(right - _lateralOffset) < MathF.Abs(left - _lateralOffset));
             if (isBeside || fitsLeft || fitsRight)
             {

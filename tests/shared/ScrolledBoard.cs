@@ -114,6 +114,7 @@ internal sealed class ScrolledBoard
 
     private sealed class Row : BaseGridLayoutItem
     {
-        [Authored] internal Label Rank = null!, Points = null!;
+        [Authored] internal Label Rank = null!;
+        [Authored] internal Label Points = null!;
     }
 }

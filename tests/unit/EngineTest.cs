@@ -8,7 +8,9 @@ namespace Zorvik.Tests;
 /// <summary>Runs the engine without a window for one test, with files in a folder of its own. Unexpected errors fail the test.</summary>
 public abstract class EngineTest : IDisposable
 {
-    private const int MaxLogLines = 8, MaxWaitFrames = 6000, FastFrames = 100;
+    private const int MaxLogLines = 8;
+    private const int MaxWaitFrames = 6000;
+    private const int FastFrames = 100;
 
     /// <summary>The seed of <see cref="SharedRandom"/>. Races go differently with another seed, for example with KIVO_LUCK=7.</summary>
     private static readonly int _seed = int.Parse(Environment.GetEnvironmentVariable("KIVO_LUCK") ?? "1");

@@ -47,7 +47,11 @@ internal static class SceneRunner
     public static int Run(string[] args)
     {
         List<VisualScene> scenes = Find();
-        if (args is [.. var others, "--quality", var mode] && Enum.TryParse(mode, ignoreCase: true, out _quality)) (args, WantedQuality) = (others, _quality);
+        if (args is [.. var others, "--quality", var mode] && Enum.TryParse(mode, ignoreCase: true, out _quality))
+        {
+            args = others;
+            WantedQuality = _quality;
+        }
         if (args is ["--check", .. var chosen]) return Check(chosen.Length == 0 ? scenes : scenes.Where(scene =>
             chosen.Any(name => scene.Name.Contains(name, StringComparison.OrdinalIgnoreCase))));
         if (args.Length == 0 || args[0].StartsWith('-')) return List(scenes);
@@ -106,7 +110,9 @@ internal static class SceneRunner
     private static int Check(IEnumerable<VisualScene> scenes)
     {
         // Retries for scenes that failed because the machine was busy.
-        int passed = 0, failed = 0, secondTries = 4;
+        int passed = 0;
+        int failed = 0;
+        int secondTries = 4;
         if (Directory.Exists(_dataFolder)) Directory.Delete(_dataFolder, recursive: true);
         // Keeps a virtual screen open between the scenes. The screen would otherwise restart when a window closes, and the next scene could fail.
         SDL.SDL3.SDL_InitSubSystem(SDL.SDL_InitFlags.SDL_INIT_VIDEO);

@@ -28,16 +28,18 @@ public static class BackendProtocol
     public const string Leaderboard = "leaderboard";
     public const string Session = "session";
 
-    /// <summary>The request that registers the device for push messages, and its fields.</summary>
-    public const string PushRegistration = "pushRegistration", DeviceOS = "deviceOS", PushId = "pushId";
+    // The request that registers the device for push messages, and its fields.
+    public const string PushRegistration = "pushRegistration";
+    public const string DeviceOS = "deviceOS";
+    public const string PushId = "pushId";
 
     /// <summary>The ID of a request. A repeated request keeps its ID, so that the server makes the changes only once.</summary>
     public const string RequestId = "requestId";
 
-    /// <summary>
-    /// In a sign-in: the ID of the running game, and the number of the sign-in. The number prevents a delayed sign-in from ending a newer session.
-    /// </summary>
-    public const string Game = "game", Turn = "turn";
+    // In a sign-in: the ID of the running game, and the number of the sign-in. The number prevents a delayed sign-in from ending a newer session.
+    public const string Game = "game";
+    public const string Turn = "turn";
+
     public const string UserName = "userName";
     public const string Password = "password";
 

@@ -8,114 +8,209 @@ public partial class KivoServer
         /// <summary>Player data, profile parts and name rules.</summary>
         public static class Player
         {
-            public static readonly Parameter BanEndDate = Key(), FlagCountryCode = Key(), CountryCode = Key(), CreationDate = Key(),
-                DebugLog = Key(), GraphicsQualityMode = Key(), Language = Key(), LastLoginDate = Key(), Nickname = Key(), ShortName = Key(),
-                Number = Key(), Helmet = Key(), Helmets = Key(), GamertagBanner = Key(), GamertagBadge = Key(), Cars = Key(),
-                RnDProfile = new("rndProfile"), Vehicle = Key(), Ranking = Key(), ESportProfile = Key(), AdsProfile = Key(),
-                ChristmasPassProfile = Key(), Wallet = Key(), CustomizationProfile = Key(), ShopProfile = Key(), EndOnBoarding = Key(),
-                Stats = Key(), Inventory = Key(), ServerMigrationHappened = Key(), MissionsProfile = Key(), SeasonalContentProfiles = Key(),
-                SeasonPassesData = Key(), AICupsPointsOffset = new("aiCupsPointsOffset"), DefaultNickname = Key(), DefaultShortName = Key(),
-                DefaultNumber = Key(), DefaultHelmetUID = Key(), DefaultGamertagBannerUID = Key(), DefaultGamertagBadgeUID = Key(),
-                DefaultFlagCountryCode = Key(), DefaultCarModelDescUID = Key(), DefaultDebugLog = Key(), DefaultGraphicsQualityMode = Key(),
-                MaxPilotNumberExcluded = Key(), MaxNicknameLength = Key(), CircumventingPreventers = Key(), CircumventingReference = Key(),
-                CircumventingReplacements = Key(), ForbiddenCompleteNames = Key(), ForbiddenNameParts = Key(), ForbiddenShortNames = Key(),
-                ForbiddenNumbers = Key(), AllowedFlagsCountryCodes = Key(), SubscribedToNewsletter = Key(), VipSubscriptionEndDate = Key(),
-                ConfigurationName = new("playerProfileConfiguration"), GetPlayerDataEventKey = new("DATA_GetPlayerData"),
-                GetPublicPlayerDataEventKey = new("DATA_GetPublicPlayerData"),
-                ChangePlayerDetailsEventKey = new("DATA_ChangePlayerDetails"),
-                UpdateTutorialProgressionEventKey = new("PROG_UpdateTutorialProgression"),
-                UpdatePlayerInventoryEventKey = new("INV_UpdatePlayerInventory"), UpdatePreferencesEventKey = new("DATA_UpdatePreferences"),
-                UpdateMissionsProfileEventKey = new("DATA_UpdateMissionsProfile"),
-                Achievements = Key(), AchievementsProgress = Key(), UnlockAchievementEventKey = new("DATA_UnlockAchievement"),
-                UpdateAchievementsEventKey = new("DATA_UpdateAchievements"),
-                RewardNewsletterSubscriptionEventKey = new("DATA_NewsletterSubscribed");
+            public static readonly Parameter BanEndDate = Key();
+            public static readonly Parameter FlagCountryCode = Key();
+            public static readonly Parameter CountryCode = Key();
+            public static readonly Parameter CreationDate = Key();
+            public static readonly Parameter DebugLog = Key();
+            public static readonly Parameter GraphicsQualityMode = Key();
+            public static readonly Parameter Language = Key();
+            public static readonly Parameter LastLoginDate = Key();
+            public static readonly Parameter Nickname = Key();
+            public static readonly Parameter ShortName = Key();
+            public static readonly Parameter Number = Key();
+            public static readonly Parameter Helmet = Key();
+            public static readonly Parameter Helmets = Key();
+            public static readonly Parameter GamertagBanner = Key();
+            public static readonly Parameter GamertagBadge = Key();
+            public static readonly Parameter Cars = Key();
+            public static readonly Parameter RnDProfile = new("rndProfile");
+            public static readonly Parameter Vehicle = Key();
+            public static readonly Parameter Ranking = Key();
+            public static readonly Parameter ESportProfile = Key();
+            public static readonly Parameter AdsProfile = Key();
+            public static readonly Parameter ChristmasPassProfile = Key();
+            public static readonly Parameter Wallet = Key();
+            public static readonly Parameter CustomizationProfile = Key();
+            public static readonly Parameter ShopProfile = Key();
+            public static readonly Parameter EndOnBoarding = Key();
+            public static readonly Parameter Stats = Key();
+            public static readonly Parameter Inventory = Key();
+            public static readonly Parameter ServerMigrationHappened = Key();
+            public static readonly Parameter MissionsProfile = Key();
+            public static readonly Parameter SeasonalContentProfiles = Key();
+            public static readonly Parameter SeasonPassesData = Key();
+            public static readonly Parameter AICupsPointsOffset = new("aiCupsPointsOffset");
+            public static readonly Parameter DefaultNickname = Key();
+            public static readonly Parameter DefaultShortName = Key();
+            public static readonly Parameter DefaultNumber = Key();
+            public static readonly Parameter DefaultHelmetUID = Key();
+            public static readonly Parameter DefaultGamertagBannerUID = Key();
+            public static readonly Parameter DefaultGamertagBadgeUID = Key();
+            public static readonly Parameter DefaultFlagCountryCode = Key();
+            public static readonly Parameter DefaultCarModelDescUID = Key();
+            public static readonly Parameter DefaultDebugLog = Key();
+            public static readonly Parameter DefaultGraphicsQualityMode = Key();
+            public static readonly Parameter MaxPilotNumberExcluded = Key();
+            public static readonly Parameter MaxNicknameLength = Key();
+            public static readonly Parameter CircumventingPreventers = Key();
+            public static readonly Parameter CircumventingReference = Key();
+            public static readonly Parameter CircumventingReplacements = Key();
+            public static readonly Parameter ForbiddenCompleteNames = Key();
+            public static readonly Parameter ForbiddenNameParts = Key();
+            public static readonly Parameter ForbiddenShortNames = Key();
+            public static readonly Parameter ForbiddenNumbers = Key();
+            public static readonly Parameter AllowedFlagsCountryCodes = Key();
+            public static readonly Parameter SubscribedToNewsletter = Key();
+            public static readonly Parameter VipSubscriptionEndDate = Key();
+            public static readonly Parameter ConfigurationName = new("playerProfileConfiguration");
+            public static readonly Parameter GetPlayerDataEventKey = new("DATA_GetPlayerData");
+            public static readonly Parameter GetPublicPlayerDataEventKey = new("DATA_GetPublicPlayerData");
+            public static readonly Parameter ChangePlayerDetailsEventKey = new("DATA_ChangePlayerDetails");
+            public static readonly Parameter UpdateTutorialProgressionEventKey = new("PROG_UpdateTutorialProgression");
+            public static readonly Parameter UpdatePlayerInventoryEventKey = new("INV_UpdatePlayerInventory");
+            public static readonly Parameter UpdatePreferencesEventKey = new("DATA_UpdatePreferences");
+            public static readonly Parameter UpdateMissionsProfileEventKey = new("DATA_UpdateMissionsProfile");
+            public static readonly Parameter Achievements = Key();
+            public static readonly Parameter AchievementsProgress = Key();
+            public static readonly Parameter UnlockAchievementEventKey = new("DATA_UnlockAchievement");
+            public static readonly Parameter UpdateAchievementsEventKey = new("DATA_UpdateAchievements");
+            public static readonly Parameter RewardNewsletterSubscriptionEventKey = new("DATA_NewsletterSubscribed");
         }
 
         /// <summary>Analytics preferences.</summary>
         public static class PlayerStats
         {
-            public static readonly Parameter AnalyticsProperties = new("AnalyticsProperties"), AnalyticsSampleGroup = Key(),
-                AnalyticsEnabled = Key(), AnalyticsDenied = Key();
+            public static readonly Parameter AnalyticsProperties = new("AnalyticsProperties");
+            public static readonly Parameter AnalyticsSampleGroup = Key();
+            public static readonly Parameter AnalyticsEnabled = Key();
+            public static readonly Parameter AnalyticsDenied = Key();
         }
 
         /// <summary>Driving statistics and track records.</summary>
         public static class Stats
         {
-            public static readonly Parameter DistanceDrivenMeters = Key(), TotalDistanceDrivenMeters = Key(), JoinedGPEventsCount = Key(),
-                TracksRecords = Key(), TrackUID = Key(), LapTimeMS = Key(), TopSpeedKMH = Key(),
-                UpdateTrackRecordsEventKey = new("DATA_UpdateTrackRecords");
+            public static readonly Parameter DistanceDrivenMeters = Key();
+            public static readonly Parameter TotalDistanceDrivenMeters = Key();
+            public static readonly Parameter JoinedGPEventsCount = Key();
+            public static readonly Parameter TracksRecords = Key();
+            public static readonly Parameter TrackUID = Key();
+            public static readonly Parameter LapTimeMS = Key();
+            public static readonly Parameter TopSpeedKMH = Key();
+            public static readonly Parameter UpdateTrackRecordsEventKey = new("DATA_UpdateTrackRecords");
         }
 
         /// <summary>Reports about another player's driving or name.</summary>
         public static class Report
         {
-            public static readonly Parameter IndirectContact = Key(), DirectContact = Key(), AbusiveCornerCutting = Key(), OffensiveName = Key(),
-                ReportPlayerEventKey = new("DATA_ReportPlayer");
+            public static readonly Parameter IndirectContact = Key();
+            public static readonly Parameter DirectContact = Key();
+            public static readonly Parameter AbusiveCornerCutting = Key();
+            public static readonly Parameter OffensiveName = Key();
+            public static readonly Parameter ReportPlayerEventKey = new("DATA_ReportPlayer");
         }
 
         /// <summary>Login and maintenance.</summary>
         public static class Login
         {
-            public static readonly Parameter IsARealLiveServer = new("isRealLiveServer"), NextMaintenanceDate = Key(),
-                TemporarilyDebugDisable = Key(), AuthLogin = Key(), MaintenanceTriggerExtensionCode = Key(),
-                ConfigurationName = new("loginConfiguration");
+            public static readonly Parameter IsARealLiveServer = new("isRealLiveServer");
+            public static readonly Parameter NextMaintenanceDate = Key();
+            public static readonly Parameter TemporarilyDebugDisable = Key();
+            public static readonly Parameter AuthLogin = Key();
+            public static readonly Parameter MaintenanceTriggerExtensionCode = Key();
+            public static readonly Parameter ConfigurationName = new("loginConfiguration");
         }
 
         /// <summary>Client diagnostics and debug requests.</summary>
         public static class Debug
         {
-            public static readonly Parameter ClientVersion = Key(), PreviousClientVersion = Key(), DeviceModel = Key(), FirstUID = Key(),
-                SecondUID = Key(), UploadId = Key(), DebugLogsUploadIds = Key(), Url = Key(),
-                UploadRequestExceptionEventKey = new("UTIL_UploadRequestException"),
-                SetPlayerDateOffsetMSEventKey = new("DBG_SetPlayerDateOffsetMS"), SetCupsPointsEventKey = new("DBG_SetCupsPoints"),
-                CreditCurrencyEventKey = new("DBG_CreditCurrency"), DropLootBoxEventKey = new("DBG_DropLootBox"),
-                UnlockEverythingEventKey = new("DBG_UnlockEverything"), ResetPlayerEventKey = new("UTIL_ResetPlayer"),
-                ResetAdsProfileEventKey = new("DBG_ResetAdsProfile");
+            public static readonly Parameter ClientVersion = Key();
+            public static readonly Parameter PreviousClientVersion = Key();
+            public static readonly Parameter DeviceModel = Key();
+            public static readonly Parameter FirstUID = Key();
+            public static readonly Parameter SecondUID = Key();
+            public static readonly Parameter UploadId = Key();
+            public static readonly Parameter DebugLogsUploadIds = Key();
+            public static readonly Parameter Url = Key();
+            public static readonly Parameter UploadRequestExceptionEventKey = new("UTIL_UploadRequestException");
+            public static readonly Parameter SetPlayerDateOffsetMSEventKey = new("DBG_SetPlayerDateOffsetMS");
+            public static readonly Parameter SetCupsPointsEventKey = new("DBG_SetCupsPoints");
+            public static readonly Parameter CreditCurrencyEventKey = new("DBG_CreditCurrency");
+            public static readonly Parameter DropLootBoxEventKey = new("DBG_DropLootBox");
+            public static readonly Parameter UnlockEverythingEventKey = new("DBG_UnlockEverything");
+            public static readonly Parameter ResetPlayerEventKey = new("UTIL_ResetPlayer");
+            public static readonly Parameter ResetAdsProfileEventKey = new("DBG_ResetAdsProfile");
         }
 
         /// <summary>Social network accounts.</summary>
         public static class Socials
         {
-            public static readonly Parameter SocialType = Key(), SwitchMode = Key(), AccessToken = Key(), DisplayName = Key(),
-                ExternalPlayerId = Key(), PublicKeyUrl = Key(), Salt = Key(), Signature = Key(), Timestamp = Key(), AuthLoginToUse = Key(),
-                SocialConnectEventKey = new("SOC_SocialConnect");
+            public static readonly Parameter SocialType = Key();
+            public static readonly Parameter SwitchMode = Key();
+            public static readonly Parameter AccessToken = Key();
+            public static readonly Parameter DisplayName = Key();
+            public static readonly Parameter ExternalPlayerId = Key();
+            public static readonly Parameter PublicKeyUrl = Key();
+            public static readonly Parameter Salt = Key();
+            public static readonly Parameter Signature = Key();
+            public static readonly Parameter Timestamp = Key();
+            public static readonly Parameter AuthLoginToUse = Key();
+            public static readonly Parameter SocialConnectEventKey = new("SOC_SocialConnect");
         }
 
         /// <summary>Vehicles.</summary>
         public static class Vehicle
         {
-            public static readonly Parameter ModelDescUID = Key(), CurrentCustomization = Key(),
-                UpdateVehicleEventKey = new("VEH_UpdateVehicle");
+            public static readonly Parameter ModelDescUID = Key();
+            public static readonly Parameter CurrentCustomization = Key();
+            public static readonly Parameter UpdateVehicleEventKey = new("VEH_UpdateVehicle");
         }
 
         /// <summary>Liveries and stickers.</summary>
         public static class Customization
         {
-            public static readonly Parameter VehicleCustomizations = Key(), SelectedVehicleCustomization = Key(), MasterLiveryUID = Key(),
-                MasterLiveryColorsUIDs = Key(), Liveries = Key(), StickersCollection = Key(), StickerUID = Key(), StickerLocationID = Key(),
-                StickerColorsUID = new("stickerColorsUIDs"), Stickers = Key(), Sticker = Key(), DefaultMasterLivery = Key(),
-                DefaultLiveryColor0 = Key(), DefaultLiveryColor1 = Key(), DefaultLiveryColor2 = Key(),
-                ConfigurationName = new("customizationConfiguration"), UpdateCustomizationEventKey = new("CUS_UpdateCustomization");
+            public static readonly Parameter VehicleCustomizations = Key();
+            public static readonly Parameter SelectedVehicleCustomization = Key();
+            public static readonly Parameter MasterLiveryUID = Key();
+            public static readonly Parameter MasterLiveryColorsUIDs = Key();
+            public static readonly Parameter Liveries = Key();
+            public static readonly Parameter StickersCollection = Key();
+            public static readonly Parameter StickerUID = Key();
+            public static readonly Parameter StickerLocationID = Key();
+            public static readonly Parameter StickerColorsUID = new("stickerColorsUIDs");
+            public static readonly Parameter Stickers = Key();
+            public static readonly Parameter Sticker = Key();
+            public static readonly Parameter DefaultMasterLivery = Key();
+            public static readonly Parameter DefaultLiveryColor0 = Key();
+            public static readonly Parameter DefaultLiveryColor1 = Key();
+            public static readonly Parameter DefaultLiveryColor2 = Key();
+            public static readonly Parameter ConfigurationName = new("customizationConfiguration");
+            public static readonly Parameter UpdateCustomizationEventKey = new("CUS_UpdateCustomization");
         }
 
         /// <summary>Experience levels.</summary>
         public static class Experience
         {
-            public static readonly Parameter Level = Key(), RewardUID = Key(), ConfigurationName = new("experienceConfiguration"),
-                LevelChangedExtensionCode = Key();
+            public static readonly Parameter Level = Key();
+            public static readonly Parameter RewardUID = Key();
+            public static readonly Parameter ConfigurationName = new("experienceConfiguration");
+            public static readonly Parameter LevelChangedExtensionCode = Key();
         }
 
         /// <summary>The onboarding sequence.</summary>
         public static class OnBoarding
         {
-            public static readonly Parameter RacesUIDs = Key(), LootBoxesRarities = Key(), LootBoxesContents = Key(),
-                ConfigurationName = new("onBoardingConfiguration");
+            public static readonly Parameter RacesUIDs = Key();
+            public static readonly Parameter LootBoxesRarities = Key();
+            public static readonly Parameter LootBoxesContents = Key();
+            public static readonly Parameter ConfigurationName = new("onBoardingConfiguration");
         }
 
         /// <summary>Server time.</summary>
         public static class Time
         {
-            public static readonly Parameter ServerTime = Key(), GetServerTimeEventKey = new("UTIL_GetServerTime");
+            public static readonly Parameter ServerTime = Key();
+            public static readonly Parameter GetServerTimeEventKey = new("UTIL_GetServerTime");
         }
     }
 }

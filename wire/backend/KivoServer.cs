@@ -9,10 +9,28 @@ public partial class KivoServer : Server
     /// <summary>Keys that several domains share.</summary>
     public static new partial class Parameters
     {
-        public static readonly Parameter Parameter = Server.Parameters.Parameter, Name = Key(), UID = new("UID"), ServerTime = Key(),
-            JsonKey = Key(), Value = Key(), Values = Key(), Date = Key(), Type = Key(), Rewards = Key(), ProgressiveRewards = Key(),
-            IsRegistered = Key(), Reward = Key(), Consumed = Key(), VIP = new("vip"), VIPSettings = new("vipConfiguration"),
-            Leaderboard = Key(), Leaderboards = Key(), Offset = Key(), Count = Key(), Index = Key(), DuelsCount = Key();
+        public static readonly Parameter Parameter = Server.Parameters.Parameter;
+        public static readonly Parameter Name = Key();
+        public static readonly Parameter UID = new("UID");
+        public static readonly Parameter ServerTime = Key();
+        public static readonly Parameter JsonKey = Key();
+        public static readonly Parameter Value = Key();
+        public static readonly Parameter Values = Key();
+        public static readonly Parameter Date = Key();
+        public static readonly Parameter Type = Key();
+        public static readonly Parameter Rewards = Key();
+        public static readonly Parameter ProgressiveRewards = Key();
+        public static readonly Parameter IsRegistered = Key();
+        public static readonly Parameter Reward = Key();
+        public static readonly Parameter Consumed = Key();
+        public static readonly Parameter VIP = new("vip");
+        public static readonly Parameter VIPSettings = new("vipConfiguration");
+        public static readonly Parameter Leaderboard = Key();
+        public static readonly Parameter Leaderboards = Key();
+        public static readonly Parameter Offset = Key();
+        public static readonly Parameter Count = Key();
+        public static readonly Parameter Index = Key();
+        public static readonly Parameter DuelsCount = Key();
 
         /// <summary>Creates a key. Most keys are their own name with a lower-case first letter.</summary>
         private static Parameter Key([CallerMemberName] string name = "") => new(char.ToLowerInvariant(name[0]) + name[1..]);

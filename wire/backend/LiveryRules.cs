@@ -3,10 +3,13 @@ namespace Zorvik.Network;
 /// <summary>Defines the car that all players may drive, and the look of a car until its driver changes it.</summary>
 public static class DefaultCustomization
 {
-    public const int Car = 23522, Livery = 31000, NumberSticker = 31200;
+    public const int Car = 23522;
+    public const int Livery = 31000;
+    public const int NumberSticker = 31200;
 
-    /// <summary>Colours of the livery's three areas, and of the number.</summary>
-    public static readonly int[] Colors = [1, 2, 3], NumberColors = [3];
+    // Colours of the livery's three areas, and of the number.
+    public static readonly int[] Colors = [1, 2, 3];
+    public static readonly int[] NumberColors = [3];
 
     /// <summary>Positions of the number.</summary>
     public static readonly int[] NumberPlaces = [1, 2, 3];

@@ -3,13 +3,16 @@ namespace Zorvik.Network;
 /// <summary>Rules for finding and upgrading parts. Lists by rarity begin with regular parts.</summary>
 public sealed record ResearchRules
 {
-    public const int DeckCount = 3, DeckSlots = 10, ResearchSlots = 4;
+    public const int DeckCount = 3;
+    public const int DeckSlots = 10;
+    public const int ResearchSlots = 4;
 
     /// <summary>Number of blueprint slots that only paying players can use. These are the last slots.</summary>
     public const int VIPResearchSlots = 1;
 
-    /// <summary>Number of blueprints that can be researched at the same time.</summary>
-    public const int ResearchesAtOnce = 1, VIPResearchesAtOnce = 2;
+    // Number of blueprints that can be researched at the same time.
+    public const int ResearchesAtOnce = 1;
+    public const int VIPResearchesAtOnce = 2;
 
     /// <summary>Number of deck slots for new players.</summary>
     public const int FirstDeckSlots = 3;

@@ -5,7 +5,8 @@ namespace Zorvik.Network;
 /// </summary>
 public static class ClubProtocol
 {
-    public const string Path = "/club", PicturesPath = Path + "/pictures";
+    public const string Path = "/club";
+    public const string PicturesPath = Path + "/pictures";
 
     // Fields of a request. The token isn't part of the path, because paths can end up in logs.
     public const string Method = "method";
@@ -32,7 +33,8 @@ public static class ClubProtocol
     /// <summary>The error for a player who isn't signed in to the host's backend. The player's club code may still be valid.</summary>
     public const int NoAccount = 102;
 
-    public const int CodeLength = 12, MaxNameLength = 40;
+    public const int CodeLength = 12;
+    public const int MaxNameLength = 40;
 
     /// <summary>Maximum size of a member's picture.</summary>
     public const int MaxPictureBytes = 256 * 1024;

@@ -30,8 +30,9 @@ public sealed class PacketSocket(Action<byte[]> onPacket)
     /// <summary>While this many packets are queued, new unreliable packets are dropped, because they would arrive too late.</summary>
     private const int MaxQueuedPackets = 32;
 
-    /// <summary>Maximum size of the queue in bytes, including an overhead for each packet. Players who exceed it are disconnected.</summary>
-    private const int MaxQueuedBytes = 4 * 1024 * 1024, PacketOverhead = 64;
+    // Maximum size of the queue in bytes, including an overhead for each packet. Players who exceed it are disconnected.
+    private const int MaxQueuedBytes = 4 * 1024 * 1024;
+    private const int PacketOverhead = 64;
 
     private readonly CancellationTokenSource _closeSource = new();
     private int _queuedBytes;

@@ -6,7 +6,8 @@ namespace Zorvik.Network;
 /// <summary>Up to six values of a message, under the keys 1 to 6. One instance can be reused for many messages.</summary>
 public sealed class RTData
 {
-    private const int LastKey = 6, MaxTextBytes = 64 * 1024;
+    private const int LastKey = 6;
+    private const int MaxTextBytes = 64 * 1024;
 
     private enum Kind : byte
     {
@@ -42,7 +43,8 @@ public sealed class RTData
             (Kind kind, long bits, string text) = _values[key];
             if (kind == Kind.None) continue;
             Span<byte> head = writer.Take(2);
-            (head[0], head[1]) = ((byte)key, (byte)kind);
+            head[0] = (byte)key;
+            head[1] = (byte)kind;
             switch (kind)
             {
                 case Kind.Long:
@@ -66,7 +68,8 @@ public sealed class RTData
         Clear();
         while (bytes.Length >= 2)
         {
-            (byte key, var kind) = (bytes[0], (Kind)bytes[1]);
+            byte key = bytes[0];
+            var kind = (Kind)bytes[1];
             bytes = bytes[2..];
             int size = kind == Kind.Long ? sizeof(long) : sizeof(int);
             if (key is 0 or > LastKey || kind is Kind.None or > Kind.Text || bytes.Length < size) return false;

@@ -68,8 +68,10 @@ public sealed class RTPacket
         Payload = default;
         ReadOnlySpan<byte> bytes = packet.Span;
         if (bytes.Length < headLength) return false;
-        (OpCode, Sender) = (BinaryPrimitives.ReadInt32LittleEndian(bytes), BinaryPrimitives.ReadInt32LittleEndian(bytes[sizeof(int)..]));
-        (Intent, _targetCount) = ((DeliveryIntent)bytes[IntentOffset], bytes[IntentOffset + 1]);
+        OpCode = BinaryPrimitives.ReadInt32LittleEndian(bytes);
+        Sender = BinaryPrimitives.ReadInt32LittleEndian(bytes[sizeof(int)..]);
+        Intent = (DeliveryIntent)bytes[IntentOffset];
+        _targetCount = bytes[IntentOffset + 1];
         byte form = bytes[IntentOffset + 2];
         int start = headLength + _targetCount * sizeof(int);
         if (Intent > DeliveryIntent.UNRELIABLE_SEQUENCED || _targetCount > MaxTargets || form > 1 || bytes.Length < start)
@@ -90,7 +92,9 @@ public sealed class RTPacket
         _writer.WriteInt(opCode);
         _writer.WriteInt(sender);
         Span<byte> head = _writer.Take(3);
-        (head[0], head[1], head[2]) = ((byte)intent, (byte)targets.Length, isRecord ? (byte)1 : (byte)0);
+        head[0] = (byte)intent;
+        head[1] = (byte)targets.Length;
+        head[2] = isRecord ? (byte)1 : (byte)0;
         foreach (int target in targets) _writer.WriteInt(target);
     }
 }

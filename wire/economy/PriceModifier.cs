@@ -22,8 +22,10 @@ public enum PriceFault
 /// </summary>
 public sealed record PriceModifier
 {
-    /// <summary>Values of <see cref="Input"/> that the services support: the quantity, the finished tiers of a car's event, and the season.</summary>
-    public const int ItemCount = 2, EventTier = 4, SeasonalContent = 5;
+    // Values of Input that the services support: the quantity, the finished tiers of a car's event, and the season.
+    public const int ItemCount = 2;
+    public const int EventTier = 4;
+    public const int SeasonalContent = 5;
 
     /// <summary>Identifies the number on which the price depends, for example <see cref="ItemCount"/> for the quantity.</summary>
     public int Input { get; init; }

@@ -9,7 +9,8 @@ public static class EliteSeasons
 {
     private const char SEASON_PARTITION_CODE_SEPARATOR = '-';
 
-    private static readonly DateTime FIRST_AUGUST_RESET_TO_AVOID = new(2019, 8, 5, 10, 0, 0), MID_AUGUST_DATE = new(2019, 8, 15, 10, 0, 0);
+    private static readonly DateTime FIRST_AUGUST_RESET_TO_AVOID = new(2019, 8, 5, 10, 0, 0);
+    private static readonly DateTime MID_AUGUST_DATE = new(2019, 8, 15, 10, 0, 0);
 
     /// <summary>Returns a date in the month that gives the season its name.</summary>
     public static DateTime GetCurrentSeasonMonth(DateTime referenceDate)
@@ -20,7 +21,8 @@ public static class EliteSeasons
 
     public static DateTime GetSeasonEndDate(DateTime referenceDate)
     {
-        DateTime date = SkipFirstAugustReset(referenceDate), monday = GetFirstMondayOfTheMonth10AM(date);
+        DateTime date = SkipFirstAugustReset(referenceDate);
+        DateTime monday = GetFirstMondayOfTheMonth10AM(date);
         return date < monday ? monday : GetFirstMondayOfTheMonth10AM(date.AddMonths(1));
     }
 

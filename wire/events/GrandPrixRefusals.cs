@@ -3,8 +3,13 @@ namespace Zorvik.Kivo.Event;
 /// <summary>Reasons why the services refuse a request in a season.</summary>
 public static class GrandPrixRefusals
 {
-    public const string UnknownSeason = "UNKNOWN_SEASON", UnknownEvent = "UNKNOWN_EVENT", UnknownSession = "UNKNOWN_SESSION",
-        InvalidScore = "INVALID_SCORE", NotOpen = "NOT_OPEN", NotAllowed = "NOT_ALLOWED", NotEnoughMoney = "NOT_ENOUGH_MONEY";
+    public const string UnknownSeason = "UNKNOWN_SEASON";
+    public const string UnknownEvent = "UNKNOWN_EVENT";
+    public const string UnknownSession = "UNKNOWN_SESSION";
+    public const string InvalidScore = "INVALID_SCORE";
+    public const string NotOpen = "NOT_OPEN";
+    public const string NotAllowed = "NOT_ALLOWED";
+    public const string NotEnoughMoney = "NOT_ENOUGH_MONEY";
 
     /// <summary>Refusals that players may see.</summary>
     public static readonly string[] ShownToPlayers = [NotOpen, NotAllowed, NotEnoughMoney];

@@ -6,7 +6,9 @@ namespace Zorvik.Kivo.Event;
 /// <param name="Over">When the results phase ends.</param>
 public readonly record struct GrandPrixSeasonDates(int Number, DateTime Announced, DateTime Begin, DateTime End, DateTime Over)
 {
-    private const int ResultDays = 7, DaysBetweenEvents = 3, LiveDays = 2;
+    private const int ResultDays = 7;
+    private const int DaysBetweenEvents = 3;
+    private const int LiveDays = 2;
 
     /// <summary>The month of season 0.</summary>
     private static readonly DateTime _first = new(2026, 12, 1);

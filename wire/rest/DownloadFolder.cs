@@ -8,5 +8,8 @@ public static class DownloadFolder
     /// <summary>The file with the version of the downloads and the checksums of their bundles.</summary>
     public const string VersionFile = "version.json";
 
-    public const string VersionKey = "versionAssetBundle", SumsKey = "assetBundleNameCRCs", BundleKey = "AssetBundleName", SumKey = "CRC";
+    public const string VersionKey = "versionAssetBundle";
+    public const string SumsKey = "assetBundleNameCRCs";
+    public const string BundleKey = "AssetBundleName";
+    public const string SumKey = "CRC";
 }

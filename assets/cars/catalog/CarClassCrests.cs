@@ -7,7 +7,8 @@ namespace Zorvik.Assets.Cars;
 /// <summary>A shield for each class and subclass of cars, with its short name.</summary>
 internal sealed class CarClassCrests : ContentPiece
 {
-    private const int Width = 96, Height = 104;
+    private const int Width = 96;
+    private const int Height = 104;
     private const string Shield = "M48 5 L89 17 V54 C89 78 70 92 48 100 C26 92 7 78 7 54 V17 Z";
 
     private static readonly Dictionary<Class, Color> _colors = new()

@@ -3,7 +3,8 @@ namespace Zorvik.Assets.Cars;
 /// <summary>The makers' logos: their names in white capitals.</summary>
 internal sealed class CarMakerLogos : ContentPiece
 {
-    private const int Width = 512, Height = 88;
+    private const int Width = 512;
+    private const int Height = 88;
     private const float Capitals = 50f;
 
     public override void Build(ContentOutput content)

@@ -8,7 +8,8 @@ namespace Zorvik.Assets.Cars;
 /// <summary>Creates the descriptions and models of all cars. Each model allows only one livery.</summary>
 internal static class VehicleRecords
 {
-    private const int PartsPerCar = 10, PaintsPerCar = 10;
+    private const int PartsPerCar = 10;
+    private const int PaintsPerCar = 10;
 
     /// <summary>Fixed, so that equal data results in equal files.</summary>
     private static readonly DateTime _date = new(2020, 3, 1, 0, 0, 0, DateTimeKind.Utc);
@@ -25,8 +26,11 @@ internal static class VehicleRecords
         }
         foreach (TeamPlan team in SeriesTeams.All)
         {
-            int shape = VehicleModels.ShapeOf(team), livery = SeriesIds.TeamLiveries + team.Id, model = SeriesIds.Cars + team.Id * SeriesIds.CarsPerTeam;
-            Description raced = data.Descriptions[SeriesIds.CarShapes + shape], sold = MakeVariant(raced, SeriesIds.SoldCars + team.Id, shape);
+            int shape = VehicleModels.ShapeOf(team);
+            int livery = SeriesIds.TeamLiveries + team.Id;
+            int model = SeriesIds.Cars + team.Id * SeriesIds.CarsPerTeam;
+            Description raced = data.Descriptions[SeriesIds.CarShapes + shape];
+            Description sold = MakeVariant(raced, SeriesIds.SoldCars + team.Id, shape);
             sold.ThreeQuartersRightViewBundlePath = BundlePaths.CarSideFrontViews + team.ShortName.ToLowerInvariant();
             sold.FrontViewSpriteBundlePath = BundlePaths.CarFrontViews + team.ShortName.ToLowerInvariant();
             AddLivery(raced, livery, team.Name, team.ShortName);

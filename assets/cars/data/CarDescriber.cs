@@ -13,7 +13,9 @@ internal static class CarDescriber
     /// <summary>Radius of the loaded tyre in metres.</summary>
     private const float WheelRadius = CarShape.TyreRadius * 0.99f;
 
-    private const float IdleRpm = 4000f, RedLineRpm = 12000f, MaxRpm = 12600f;
+    private const float IdleRpm = 4000f;
+    private const float RedLineRpm = 12000f;
+    private const float MaxRpm = 12600f;
 
     /// <summary>Revs at which the engine reaches its maximum power.</summary>
     private const float BestRpm = 11000f;
@@ -54,7 +56,8 @@ internal static class CarDescriber
     {
         Engine engine = car.Engine;
         float torque = numbers.Power.Bare / Constants.WattToHp / (BestRpm / Constants.RpsToRpm);
-        float ownTorque = torque * (1f - numbers.TurboShare), turboTorque = torque * numbers.TurboShare;
+        float ownTorque = torque * (1f - numbers.TurboShare);
+        float turboTorque = torque * numbers.TurboShare;
         engine.DescribedIdleVelocity = IdleRpm / Constants.RpsToRpm;
         engine.DescribedRedLine = RedLineRpm / Constants.RpsToRpm;
         engine.DescribedMaxVelocity = MaxRpm / Constants.RpsToRpm;
@@ -110,7 +113,8 @@ internal static class CarDescriber
             gearBox.SetGearInertia(gear, 0.004f);
 
         // Engine revolutions per wheel revolution in the highest gear. The car reaches its top speed at the red line.
-        float highest = FindHighest(numbers.TopGearVelocity.Start), highestAtBest = FindHighest(numbers.TopGearVelocity.End);
+        float highest = FindHighest(numbers.TopGearVelocity.Start);
+        float highestAtBest = FindHighest(numbers.TopGearVelocity.End);
         gearBox.SetRatioRange(GearBoxRatio.Final, FinalRatio, FinalRatio);
         gearBox.SetRatioRange(GearBoxRatio.Reverse, -highest / 0.25f / FinalRatio, -highest / 0.25f / FinalRatio);
         for (int i = 0; i < _gearSteps.Length; i++)

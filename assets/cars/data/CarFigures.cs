@@ -13,7 +13,8 @@ internal static class CarFigures
     public static GameplayDescription Describe(int id, CarNumbers numbers, byte[] description)
     {
         using var bench = new CarTestBench(description, level: 0f);
-        LinearMotionData[] slow = bench.Car.StartStraightLineMotionDataArray!, fast = bench.Car.EndStraightLineMotionDataArray!;
+        LinearMotionData[] slow = bench.Car.StartStraightLineMotionDataArray!;
+        LinearMotionData[] fast = bench.Car.EndStraightLineMotionDataArray!;
         return new GameplayDescription(id)
         {
             Name = numbers.Name, HasRearEngine = true, RacingCameraSettingsUID = 0,

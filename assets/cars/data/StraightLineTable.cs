@@ -25,11 +25,13 @@ internal static class StraightLineTable
     public static LinearMotionData[] Measure(CarTestBench bench)
     {
         List<Passing> speedingUp = SpeedUp(bench);
-        Passing[] braking = SlowDown(bench, speedingUp, brakePedal: 1f), rolling = SlowDown(bench, speedingUp, brakePedal: 0f);
+        Passing[] braking = SlowDown(bench, speedingUp, brakePedal: 1f);
+        Passing[] rolling = SlowDown(bench, speedingUp, brakePedal: 0f);
         var table = new LinearMotionData[speedingUp.Count];
         for (int i = 0; i < table.Length; i++)
         {
-            int next = Math.Min(i + 1, table.Length - 1), previous = Math.Max(i - 1, 0);
+            int next = Math.Min(i + 1, table.Length - 1);
+            int previous = Math.Max(i - 1, 0);
             table[i] = new LinearMotionData
             {
                 LongitudinalVelocity = speedingUp[i].Velocity,
@@ -80,7 +82,8 @@ internal static class StraightLineTable
         // If the car rolls for too long, the last measurements are extrapolated.
         for (; next >= 0; next--)
         {
-            Passing after = passings[next + 1], before = passings[next + 2];
+            Passing after = passings[next + 1];
+            Passing before = passings[next + 2];
             passings[next] = new Passing(after.Time * 2f - before.Time, after.Distance * 2f - before.Distance,
                 after.Velocity * 2f - before.Velocity);
         }

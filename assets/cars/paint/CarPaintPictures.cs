@@ -7,10 +7,13 @@ namespace Zorvik.Assets.Cars.Paint;
 internal sealed class CarPaintPictures : ContentPiece
 {
     private const float MaskFineness = 0.5f;
-    private const int StickerSize = 128, IconWidth = 384, IconHeight = 96;
+    private const int StickerSize = 128;
+    private const int IconWidth = 384;
+    private const int IconHeight = 96;
 
-    /// <summary>For images in lists: the camera's distance and the height of the visible area, in metres.</summary>
-    private const float CameraDistance = 40f, ViewHeight = 1.44f;
+    // For images in lists: the camera's distance and the height of the visible area, in metres.
+    private const float CameraDistance = 40f;
+    private const float ViewHeight = 1.44f;
 
     public override void Build(ContentOutput content)
     {

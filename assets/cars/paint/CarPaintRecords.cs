@@ -58,7 +58,8 @@ internal sealed class CarPaintRecords : IAreaRules, IScreenTexts, IPurchaseEntri
     public static void Fill(KivoCustomizationCatalogData records)
     {
         KivoCustomizationDescription all = records.Description!;
-        (all._masterLiveryColorsDescs, all._stickersColorsDescs) = (LiveryColors.Build(), LiveryColors.Build());
+        all._masterLiveryColorsDescs = LiveryColors.Build();
+        all._stickersColorsDescs = LiveryColors.Build();
         all._stickersLocationsDescs = StickerPlaces.Build();
         foreach (PaintedLivery livery in PaintedLivery.All) livery.Write(records.AddMasterLiveryDesc(livery.UniqueID));
         foreach (CarSticker sticker in CarSticker.All) sticker.Write(records.AddStickerDesc(sticker.UniqueID));

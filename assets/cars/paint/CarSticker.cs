@@ -15,8 +15,8 @@ internal sealed record CarSticker(int Id, string Name, Unlock Unlock, int[] Colo
 {
     public const string Folder = "vehicles/stickers";
 
-    private const string Disc = "M50 4 A46 46 0 1 1 49.9 4 Z",
-        Star = "M50 10 L61 37 L90 39 L68 58 L75 87 L50 71 L25 87 L32 58 L10 39 L39 37 Z";
+    private const string Disc = "M50 4 A46 46 0 1 1 49.9 4 Z";
+    private const string Star = "M50 10 L61 37 L90 39 L68 58 L75 87 L50 71 L25 87 L32 58 L10 39 L39 37 Z";
 
     /// <summary>Every new car has the first sticker.</summary>
     public static readonly CarSticker[] All =
@@ -55,8 +55,11 @@ internal sealed record CarSticker(int Id, string Name, Unlock Unlock, int[] Colo
 
     public KivoStickerDescription Write(KivoStickerDescription sticker)
     {
-        (sticker._workName, sticker._localizedName, sticker._isRectangular) = (Name, new(TextId), IsWide);
-        (sticker._stickerType, sticker._stickerFont) = (Type, Font);
+        sticker._workName = Name;
+        sticker._localizedName = new(TextId);
+        sticker._isRectangular = IsWide;
+        sticker._stickerType = Type;
+        sticker._stickerFont = Font;
         for (int i = 0; i < Colors.Length; i++) sticker._defaultColorsIds[i] = Colors[i];
         if (!IsText) sticker._texturePath = new(Folder, AssetName);
         sticker._iconPath = new(IconPath, AssetName);
@@ -80,9 +83,12 @@ internal sealed record CarSticker(int Id, string Name, Unlock Unlock, int[] Colo
     private static string Bar(float arm, float from, float length, float turn)
     {
         const float half = 3f;
-        (float x, float y) = (50f + from * MathF.Sin(arm), 50f - from * MathF.Cos(arm));
-        (float alongX, float alongY) = (MathF.Sin(arm + turn), -MathF.Cos(arm + turn));
-        (float overX, float overY) = (-alongY * half, alongX * half);
+        float x = 50f + from * MathF.Sin(arm);
+        float y = 50f - from * MathF.Cos(arm);
+        float alongX = MathF.Sin(arm + turn);
+        float alongY = -MathF.Cos(arm + turn);
+        float overX = -alongY * half;
+        float overY = alongX * half;
         return FormattableString.Invariant($"M{x + overX} {y + overY} L{x + overX + alongX * length} {y + overY + alongY * length} L{x - overX + alongX * length} {y - overY + alongY * length} L{x - overX} {y - overY} Z");
     }
 
@@ -94,9 +100,13 @@ internal sealed record CarSticker(int Id, string Name, Unlock Unlock, int[] Colo
 
     private static string Leaf(float angle, int side)
     {
-        float x = 50f + 36f * MathF.Sin(angle), y = 50f - 36f * MathF.Cos(angle), turn = angle - side * 0.5f;
-        (float alongX, float alongY) = (-side * 13f * MathF.Cos(turn), -side * 13f * MathF.Sin(turn));
-        (float overX, float overY) = (-alongY * 0.45f, alongX * 0.45f);
+        float x = 50f + 36f * MathF.Sin(angle);
+        float y = 50f - 36f * MathF.Cos(angle);
+        float turn = angle - side * 0.5f;
+        float alongX = -side * 13f * MathF.Cos(turn);
+        float alongY = -side * 13f * MathF.Sin(turn);
+        float overX = -alongY * 0.45f;
+        float overY = alongX * 0.45f;
         return FormattableString.Invariant($"M{x - alongX} {y - alongY} Q{x + overX} {y + overY} {x + alongX} {y + alongY} Q{x - overX} {y - overY} {x - alongX} {y - alongY} Z");
     }
 }

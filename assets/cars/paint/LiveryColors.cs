@@ -5,9 +5,32 @@ namespace Zorvik.Assets.Cars.Paint;
 /// <summary>The paints of liveries and stickers. Their IDs are stored with players' cars, so they must never change.</summary>
 internal static class LiveryColors
 {
-    public const int Signal = 1, Paper = 2, Night = 3, Sun = 4, Sea = 5, Plum = 6, Leaf = 7, Orange = 8, Sky = 9, Rose = 10, Stone = 11, Pine = 12,
-        Wine = 13, Mint = 14, Sand = 15, MatteBlack = 20, MatteWhite = 21, MatteOlive = 22, MatteBlue = 23, MatteRed = 24, Gold = 30, Silver = 31,
-        Copper = 32, Emerald = 33, Violet = 34, Ice = 35;
+    public const int Signal = 1;
+    public const int Paper = 2;
+    public const int Night = 3;
+    public const int Sun = 4;
+    public const int Sea = 5;
+    public const int Plum = 6;
+    public const int Leaf = 7;
+    public const int Orange = 8;
+    public const int Sky = 9;
+    public const int Rose = 10;
+    public const int Stone = 11;
+    public const int Pine = 12;
+    public const int Wine = 13;
+    public const int Mint = 14;
+    public const int Sand = 15;
+    public const int MatteBlack = 20;
+    public const int MatteWhite = 21;
+    public const int MatteOlive = 22;
+    public const int MatteBlue = 23;
+    public const int MatteRed = 24;
+    public const int Gold = 30;
+    public const int Silver = 31;
+    public const int Copper = 32;
+    public const int Emerald = 33;
+    public const int Violet = 34;
+    public const int Ice = 35;
 
     private enum Finish
     {
@@ -42,9 +65,20 @@ internal static class LiveryColors
     public static List<KivoCustomizationColorDescription> Build() => [.. _all.Select(static paint =>
     {
         var color = new KivoCustomizationColorDescription(paint.Id) { _workName = paint.Name, _color = paint.Color };
-        (color._isShiny, color._shinyColor) = (paint.Finish == Finish.Metal, paint.Finish == Finish.Metal ? Color.FromHex(paint.Second) : Color.White);
-        if (paint.Finish == Finish.Matte) (color._roughness, color._specularCoefficient, color._reflectionBoost) = (0.7f, 0.45f, 0.15f);
-        if (paint.Finish == Finish.Metal) (color._roughness, color._specularCoefficient, color._reflectionBoost) = (0.1f, 2.4f, 4.5f);
+        color._isShiny = paint.Finish == Finish.Metal;
+        color._shinyColor = paint.Finish == Finish.Metal ? Color.FromHex(paint.Second) : Color.White;
+        if (paint.Finish == Finish.Matte)
+        {
+            color._roughness = 0.7f;
+            color._specularCoefficient = 0.45f;
+            color._reflectionBoost = 0.15f;
+        }
+        if (paint.Finish == Finish.Metal)
+        {
+            color._roughness = 0.1f;
+            color._specularCoefficient = 2.4f;
+            color._reflectionBoost = 4.5f;
+        }
         // The two neutral colours stay visible while the list scrolls, because they match everything.
         color._alwaysOnTopList = paint.Id is Paper or Night;
         return color;

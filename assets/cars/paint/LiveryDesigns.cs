@@ -7,7 +7,9 @@ namespace Zorvik.Assets.Cars.Paint;
 internal static class LiveryDesigns
 {
     // In metres: the positions of the tail and the nose, and the height of the side views.
-    private const float Tail = -2.85f, Nose = 2.9f, Height = LiverySheet.Height;
+    private const float Tail = -2.85f;
+    private const float Nose = 2.9f;
+    private const float Height = LiverySheet.Height;
 
     public static void Horizon(LiveryBrush brush)
     {
@@ -128,7 +130,8 @@ internal static class LiveryDesigns
             float step = 2f * half / lengths.Length;
             for (int i = 0; i < lengths.Length; i++)
             {
-                float low = middle - half + i * step, length = lengths[i];
+                float low = middle - half + i * step;
+                float length = lengths[i];
                 // Each tongue gets wider first, and then curves up to its tip.
                 var outline = new List<(float, float)> { (from, low) };
                 for (int at = 0; at <= 10; at++) outline.Add((from - length * at / 10f, low - Swell(at / 10f) + Bend(at / 10f)));
@@ -145,10 +148,12 @@ internal static class LiveryDesigns
     {
         brush.Cover(0);
         var chance = new Random(5);
-        float low = brush.IsFromAbove ? -0.3f : 0f, high = brush.IsFromAbove ? 0.3f : Height;
+        float low = brush.IsFromAbove ? -0.3f : 0f;
+        float high = brush.IsFromAbove ? 0.3f : Height;
         for (int i = 0; i < 64; i++)
         {
-            float x = Maths.Lerp(Tail, Nose, chance.NextSingle()), y = Maths.Lerp(low, high, chance.NextSingle());
+            float x = Maths.Lerp(Tail, Nose, chance.NextSingle());
+            float y = Maths.Lerp(low, high, chance.NextSingle());
             // Blots of several discs, longer than they are high.
             for (int disc = 0; disc < 6; disc++)
                 brush.Disc(1 + i % 2, x + (chance.NextSingle() - 0.5f) * 0.36f, y + (chance.NextSingle() - 0.5f) * 0.13f, 0.035f + 0.05f * chance.NextSingle());
@@ -162,7 +167,8 @@ internal static class LiveryDesigns
         (float x, float y) = brush.IsFromAbove ? (1.9f, 0f) : (-1.5f, 0.1f);
         for (int i = 0; i < rays; i++)
         {
-            float from = MathF.Tau * i / rays, to = MathF.Tau * (i + 0.5f) / rays;
+            float from = MathF.Tau * i / rays;
+            float to = MathF.Tau * (i + 0.5f) / rays;
             brush.Area(1, (x, y), (x + 6f * MathF.Cos(from), y + 6f * MathF.Sin(from)), (x + 6f * MathF.Cos(to), y + 6f * MathF.Sin(to)));
         }
         if (!brush.IsFromAbove) brush.Disc(2, x, y, 0.5f);
@@ -196,14 +202,17 @@ internal static class LiveryDesigns
 
     public static void Honeycomb(LiveryBrush brush)
     {
-        const float size = 0.085f, across = size * 1.732f;
+        const float size = 0.085f;
+        const float across = size * 1.732f;
         brush.Cover(0);
         var chance = new Random(3);
         for (int row = brush.IsFromAbove ? -2 : 0; row < 9; row++)
             for (int column = 0; column < 40; column++)
             {
-                float x = Tail + (column + row % 2 * 0.5f) * across, y = row * size * 1.5f;
-                float share = brush.IsFromAbove ? 0.6f : Maths.Clamp01(0.95f - MathF.Abs(x + 1.3f) * 0.42f), draw = chance.NextSingle();
+                float x = Tail + (column + row % 2 * 0.5f) * across;
+                float y = row * size * 1.5f;
+                float share = brush.IsFromAbove ? 0.6f : Maths.Clamp01(0.95f - MathF.Abs(x + 1.3f) * 0.42f);
+                float draw = chance.NextSingle();
                 if (draw < share) Cell(draw < 0.1f ? 2 : 1, x, y, size * 0.9f);
             }
 
@@ -220,10 +229,12 @@ internal static class LiveryDesigns
     {
         brush.Cover(0);
         var chance = new Random(12);
-        float bottom = brush.IsFromAbove ? -0.3f : 0f, top = brush.IsFromAbove ? 0.3f : Height;
+        float bottom = brush.IsFromAbove ? -0.3f : 0f;
+        float top = brush.IsFromAbove ? 0.3f : Height;
         for (int i = 0; i < 190; i++)
         {
-            float x = Tail + chance.NextSingle() * (3.2f - Tail), y = bottom + chance.NextSingle() * (top - bottom);
+            float x = Tail + chance.NextSingle() * (3.2f - Tail);
+            float y = bottom + chance.NextSingle() * (top - bottom);
             brush.Disc(i % 4 == 0 ? 2 : 1, x, y, 0.012f + 0.024f * chance.NextSingle());
         }
         if (brush.IsFromAbove) return;
@@ -242,9 +253,11 @@ internal static class LiveryDesigns
             brush.Disc(slot, x, y, size * 0.75f);
             for (int i = 0; i < 26; i++)
             {
-                float angle = chance.NextSingle() * MathF.Tau, away = size * (0.7f + chance.NextSingle() * chance.NextSingle() * 1.5f);
+                float angle = chance.NextSingle() * MathF.Tau;
+                float away = size * (0.7f + chance.NextSingle() * chance.NextSingle() * 1.5f);
                 float drop = size * 0.2f * (1.6f * size / away - 0.35f);
-                (float toX, float toY) = (x + away * MathF.Cos(angle), y + away * MathF.Sin(angle));
+                float toX = x + away * MathF.Cos(angle);
+                float toY = y + away * MathF.Sin(angle);
                 if (drop > 0f) brush.Line(slot, drop, (x, y), (toX, toY));
                 brush.Disc(slot, toX, toY, MathF.Max(drop, size * 0.05f));
             }
@@ -267,7 +280,8 @@ internal static class LiveryDesigns
             Span<(float, float)> corners = stackalloc (float, float)[10];
             for (int i = 0; i < 10; i++)
             {
-                float radius = i % 2 == 0 ? size : size * 0.42f, angle = i * MathF.Tau / 10f;
+                float radius = i % 2 == 0 ? size : size * 0.42f;
+                float angle = i * MathF.Tau / 10f;
                 corners[i] = brush.IsFromAbove ? (x + radius * MathF.Cos(angle), y + radius * MathF.Sin(angle)) : (x + radius * MathF.Sin(angle), y + radius * MathF.Cos(angle));
             }
             brush.Area(2, corners);
@@ -282,8 +296,10 @@ internal static class LiveryDesigns
         for (int column = 0; column < 20; column++)
             for (int row = brush.IsFromAbove ? -1 : 0; row < 4; row++)
             {
-                float x = Tail + column * side, y = row * side;
-                ReadOnlySpan<(float, float)> lower = [(x, y), (x + side, y), (x + side, y + side)], upper = [(x, y), (x + side, y + side), (x, y + side)];
+                float x = Tail + column * side;
+                float y = row * side;
+                ReadOnlySpan<(float, float)> lower = [(x, y), (x + side, y), (x + side, y + side)];
+                ReadOnlySpan<(float, float)> upper = [(x, y), (x + side, y + side), (x, y + side)];
                 if (chance.NextSingle() < 0.13f) brush.Area(1, lower);
                 brush.Shade(0.6f + 0.4f * chance.NextSingle(), lower);
                 brush.Shade(0.6f + 0.4f * chance.NextSingle(), upper);

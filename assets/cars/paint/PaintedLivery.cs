@@ -47,11 +47,15 @@ internal sealed record PaintedLivery(int Id, string Name, Unlock Unlock, int[] C
 
     public MasterLiveryDescription Write(MasterLiveryDescription livery)
     {
-        (livery._workName, livery._localizedName, livery._colorsIds) = (Name, new(TextId), AllowedColors);
+        livery._workName = Name;
+        livery._localizedName = new(TextId);
+        livery._colorsIds = AllowedColors;
         // Every livery must list all three slots.
         while (livery._colorsIds.Count < MasterLiveryDescription.MAX_COLORS_COUNT) livery._colorsIds.Add([-1]);
-        (livery._noStickerAllowed, livery._isVipOnly) = (!TakesStickers, IsVip);
-        (livery._texturePath, livery._iconPath) = (new(MaskPath, Path.GetFileName(MaskPath)), new(IconPath, Path.GetFileName(IconPath)));
+        livery._noStickerAllowed = !TakesStickers;
+        livery._isVipOnly = IsVip;
+        livery._texturePath = new(MaskPath, Path.GetFileName(MaskPath));
+        livery._iconPath = new(IconPath, Path.GetFileName(IconPath));
         Unlock.Write(livery);
         return livery;
     }

@@ -9,8 +9,13 @@ namespace Zorvik.Assets.Cars.Paint;
 internal sealed class StickerLetters : ContentPiece
 {
     // Width, height and gap of the characters in pixels, and the number of characters in a row of the texture.
-    private const int Width = 48, Height = 72, Gap = 2, Columns = 12;
-    private const float CapHeight = 48f, MaxWidth = Width - 2f;
+    private const int Width = 48;
+    private const int Height = 72;
+    private const int Gap = 2;
+    private const int Columns = 12;
+
+    private const float CapHeight = 48f;
+    private const float MaxWidth = Width - 2f;
 
     /// <summary>Widens the characters to fill their area better.</summary>
     private const float Stretch = 1.1f;
@@ -37,7 +42,8 @@ internal sealed class StickerLetters : ContentPiece
             {
                 for (int i = 0; i < letters.Length; i++)
                 {
-                    float x = i % Columns * (Width + Gap), y = i / Columns * (Height + Gap);
+                    float x = i % Columns * (Width + Gap);
+                    float y = i / Columns * (Height + Gap);
                     using var restore = new SKAutoCanvasRestore(canvas);
                     canvas.ClipRect(SKRect.Create(x, y, Width, Height));
                     Write(canvas, font, $"{letters[i]}", x + Width * 0.5f, y + Height * 0.5f, CapHeight, Color.White, MaxWidth, Stretch);
@@ -49,7 +55,10 @@ internal sealed class StickerLetters : ContentPiece
             atlas.SetPixels(pixels);
             string path = $"{PathOf(font)} letters";
             content.Resource(path, atlas);
-            content.Resource(PathOf(font), content.Data<StickerFontAsset>($"{font}", asset => (asset._atlasPath, asset._glyphs) = (path, glyphs)));
+            content.Resource(PathOf(font), content.Data<StickerFontAsset>($"{font}", asset => {
+                asset._atlasPath = path;
+                asset._glyphs = glyphs;
+            }));
         }
     }
 
@@ -61,7 +70,9 @@ internal sealed class StickerLetters : ContentPiece
         using var face = new SKFont(font == StickerFont.Default ? Lettering.Slanted : Lettering.Upright, 200f) { Hinting = SKFontHinting.None, Subpixel = true };
         using SKPath letters = face.GetTextPath(text);
         SKRect box = letters.TightBounds;
-        float cap = face.Metrics.CapHeight, scale = height / cap, rim = font == StickerFont.Oval ? cap * 0.1f : 0f;
+        float cap = face.Metrics.CapHeight;
+        float scale = height / cap;
+        float rim = font == StickerFont.Oval ? cap * 0.1f : 0f;
         using var restore = new SKAutoCanvasRestore(canvas);
         canvas.Translate(x, y);
         canvas.Scale(MathF.Min(scale * stretch, widest / (box.Width + rim)), scale * cap / (cap + rim));
@@ -75,7 +86,12 @@ internal sealed class StickerLetters : ContentPiece
             canvas.ClipPath(cut, SKClipOperation.Difference, antialias: true);
         }
         using SKPaint paint = Picture.Fill(color);
-        if (rim > 0f) (paint.Style, paint.StrokeWidth, paint.StrokeJoin) = (SKPaintStyle.StrokeAndFill, rim, SKStrokeJoin.Round);
+        if (rim > 0f)
+        {
+            paint.Style = SKPaintStyle.StrokeAndFill;
+            paint.StrokeWidth = rim;
+            paint.StrokeJoin = SKStrokeJoin.Round;
+        }
         canvas.DrawPath(letters, paint);
     }
 }

@@ -7,11 +7,11 @@ namespace Zorvik.Assets.Cars.Paint;
 /// <summary>The sticker positions on the academy's car. Each position is twice as wide as it is high.</summary>
 internal static class StickerPlaces
 {
-    /// <summary>
-    /// Each position can also hold a name or number. Each character is a separate sticker with its own ID: position 1 uses the IDs 110 to 112,
-    /// position 2 uses 120 to 122.
-    /// </summary>
-    private const int FirstCharacterId = 100, CharacterIdsPerPlace = 10, CharactersPerPlace = 3;
+    // Each position can also hold a name or number. Each character is a separate sticker with its own ID: position 1 uses the IDs 110 to 112,
+    // position 2 uses 120 to 122.
+    private const int FirstCharacterId = 100;
+    private const int CharacterIdsPerPlace = 10;
+    private const int CharactersPerPlace = 3;
 
     /// <summary>
     /// The IDs are stored with players' cars. Z, Across and Width are in metres. Across is the centre's height in the side views, and its distance to
@@ -31,7 +31,8 @@ internal static class StickerPlaces
     public static List<StickerLocationDescription> Build() => [.. _all.Select(static place =>
     {
         bool isNose = place.View == View.Top;
-        float width = place.Width, height = width * 0.5f;
+        float width = place.Width;
+        float height = width * 0.5f;
         Rect rect = LiverySheet.GetTexturePosition(place.View, place.Z, place.Across, isNose ? height : width, isNose ? width : height);
         return new StickerLocationDescription
         {

@@ -6,7 +6,8 @@ namespace Zorvik.Assets.Cars.Paint;
 /// <param name="League">The league that players must have reached. Lower numbers are better leagues.</param>
 internal readonly record struct Unlock(UnlockingType Type, int League = 9, int Tickets = 0, int Points = 0)
 {
-    public static readonly Unlock Free = new(UnlockingType.AlwaysUnlocked), Reward = new(UnlockingType.RewardOrBundle);
+    public static readonly Unlock Free = new(UnlockingType.AlwaysUnlocked);
+    public static readonly Unlock Reward = new(UnlockingType.RewardOrBundle);
 
     public bool IsFree => Type == UnlockingType.AlwaysUnlocked;
 
@@ -20,5 +21,9 @@ internal readonly record struct Unlock(UnlockingType Type, int League = 9, int T
     /// <summary>The price, or null if the item can't be bought.</summary>
     public (Consumable Currency, int Amount)? Price => Tickets > 0 ? (Consumable.KivoTicket, Tickets) : Points > 0 ? (Consumable.ResourcePoint, Points) : null;
 
-    public void Write(KivoCustomizationTextureDescription item) => (item._unlockingType, item._highestLeagueToUnlock) = (Type, League);
+    public void Write(KivoCustomizationTextureDescription item)
+    {
+        item._unlockingType = Type;
+        item._highestLeagueToUnlock = League;
+    }
 }

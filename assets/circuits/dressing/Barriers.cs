@@ -5,17 +5,18 @@ namespace Zorvik.Assets.Circuits;
 /// </summary>
 internal sealed class Barriers(Road road, Roadside sides, bool isStreet)
 {
-    /// <summary>
-    /// How far the collision surface reaches above and below the ground. It is much higher than the visible barrier, so that no car flies over it.
-    /// </summary>
-    private const float SolidHeight = 6f, SolidDepth = 1f;
+    // How far the collision surface reaches above and below the ground. It is much higher than the visible barrier, so that no car flies over it.
+    private const float SolidHeight = 6f;
+    private const float SolidDepth = 1f;
 
     public const float FenceHeight = 3.4f;
 
     /// <summary>Height of each of a steel rail's four folds.</summary>
     private const float FoldHeight = 0.085f;
 
-    private static readonly Color _steel = Color.FromHex(0xB9C0C8), _post = Color.FromHex(0x7B828C), _concrete = Color.FromHex(0xD6D3CA);
+    private static readonly Color _steel = Color.FromHex(0xB9C0C8);
+    private static readonly Color _post = Color.FromHex(0x7B828C);
+    private static readonly Color _concrete = Color.FromHex(0xD6D3CA);
 
     public Mesh Build(int from, int to)
     {
@@ -55,8 +56,8 @@ internal sealed class Barriers(Road road, Roadside sides, bool isStreet)
                     mesh.AddRibbon(i, i + 1, number =>
                     {
                         Vector3 foot = sides.Ground(number, way, sides.Barrier(number, way) + 0.5f);
-                        Spot low = new(foot + Vector3.Up, Color.White, new Vector2(number * road.Step, 0f)),
-                            high = new(foot + Vector3.Up * FenceHeight, Color.White, new Vector2(number * road.Step, FenceHeight));
+                        Spot low = new(foot + Vector3.Up, Color.White, new Vector2(number * road.Step, 0f));
+                        Spot high = new(foot + Vector3.Up * FenceHeight, Color.White, new Vector2(number * road.Step, FenceHeight));
                         return way > 0 != isBack ? [low, high] : [high, low];
                     });
             }
@@ -126,8 +127,8 @@ internal sealed class Barriers(Road road, Roadside sides, bool isStreet)
         mesh.AddRibbon(from, to, i =>
         {
             float barrier = sides.Barrier(i, side);
-            Spot first = new(sides.Ground(i, side, barrier + awayLow) + Vector3.Up * low, color),
-                second = new(sides.Ground(i, side, barrier + awayHigh) + Vector3.Up * high, color);
+            Spot first = new(sides.Ground(i, side, barrier + awayLow) + Vector3.Up * low, color);
+            Spot second = new(sides.Ground(i, side, barrier + awayHigh) + Vector3.Up * high, color);
             return side > 0 ? [first, second] : [second, first];
         });
 }

@@ -51,9 +51,13 @@ internal sealed class CircuitClimates(CircuitDesign design)
         light.Transform.SetParent(circuit.Transform, keepWorldPlace: false);
         circuit.Child("Climates").With<ClimateFilter>(filter =>
         {
-            (filter._enableSunAzimuth, filter._sunAzimuth, filter._enableSunElevation, filter._sunElevation) = (true, Azimuth, true, Elevation);
-            (filter._morning, filter._midday, filter._evening) =
-                (DayTime is ClimateDayTimes.Morning, DayTime is ClimateDayTimes.Midday, DayTime is ClimateDayTimes.Evening);
+            filter._enableSunAzimuth = true;
+            filter._sunAzimuth = Azimuth;
+            filter._enableSunElevation = true;
+            filter._sunElevation = Elevation;
+            filter._morning = DayTime is ClimateDayTimes.Morning;
+            filter._midday = DayTime is ClimateDayTimes.Midday;
+            filter._evening = DayTime is ClimateDayTimes.Evening;
         });
         // The sun position is selected so that the start isn't in shadow. When there is no race, this object marks the start.
         circuit.Child("Start").Deactivate().GetOrAdd<RaceStart>();

@@ -67,7 +67,8 @@ internal sealed class CircuitMaterials
     /// <summary>Draws asphalt: single stones, and the joints between the lanes of the paver.</summary>
     private static Texture Asphalt() => Smooth(Picture.Compute("Asphalt", 512, 512, static (x, y) =>
     {
-        float light = Middle * (1f + (Hash(x, y) - 0.5f) * 0.2f), toJoint = MathF.Abs(Maths.Repeat(x, 0.5f) - 0.25f);
+        float light = Middle * (1f + (Hash(x, y) - 0.5f) * 0.2f);
+        float toJoint = MathF.Abs(Maths.Repeat(x, 0.5f) - 0.25f);
         light = Round(light * (1f - 0.16f * Maths.SmoothStep(1f, 0f, toJoint / 0.005f)));
         return new Color(light, light, light);
     }));
@@ -75,8 +76,11 @@ internal sealed class CircuitMaterials
     /// <summary>Draws turf or sand: tufts with shade between them, some dry and some lush.</summary>
     private static Texture Turf() => Smooth(Picture.Compute("Turf", 512, 512, static (x, y) =>
     {
-        float broad = Tiled(x, y, 5f, 11) - 0.5f, tufts = Tiled(x, y, 38f, 12) - 0.5f, blades = Tiled(x, y, 110f, 13) - 0.5f;
-        float light = Middle * (1f + broad * 0.28f + tufts * 0.42f + blades * 0.5f), dry = Round(broad * 0.4f + tufts * 0.15f);
+        float broad = Tiled(x, y, 5f, 11) - 0.5f;
+        float tufts = Tiled(x, y, 38f, 12) - 0.5f;
+        float blades = Tiled(x, y, 110f, 13) - 0.5f;
+        float light = Middle * (1f + broad * 0.28f + tufts * 0.42f + blades * 0.5f);
+        float dry = Round(broad * 0.4f + tufts * 0.15f);
         light = Round(light);
         return new Color(light * (1f + dry), light, light * (1f - dry * 0.6f));
     }));

@@ -9,15 +9,18 @@ internal readonly record struct Corner(int Start, int End, int Side, float Radiu
 
     public static List<Corner> Find(Road road)
     {
-        const float gentlest = 1f / 320f, leastAngle = 12f;
+        const float gentlest = 1f / 320f;
+        const float leastAngle = 12f;
         var corners = new List<Corner>();
         int first = 0;
         while (MathF.Abs(road[first].Curvature) > gentlest) first++;
         for (int i = first; i < first + road.Count; i++)
         {
             if (MathF.Abs(road[i].Curvature) <= gentlest) continue;
-            int start = i, side = MathF.Sign(road[i].Curvature);
-            float sharpest = 0f, turned = 0f;
+            int start = i;
+            int side = MathF.Sign(road[i].Curvature);
+            float sharpest = 0f;
+            float turned = 0f;
             for (; road[i].Curvature * side > gentlest; i++)
             {
                 sharpest = MathF.Max(sharpest, road[i].Curvature * side);

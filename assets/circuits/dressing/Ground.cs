@@ -5,7 +5,9 @@ namespace Zorvik.Assets.Circuits;
 /// <summary>The ground along the circuit, in pieces: the road with its lines and dark groove, kerbs, grass and run-off areas.</summary>
 internal sealed class Ground(Road road, Roadside sides, Land land, Landscape landscape, RacingLine racingLine)
 {
-    private static readonly Color _asphalt = Color.FromHex(0x716F6E), _groove = Color.FromHex(0x35363C), _runOff = Color.FromHex(0x5F646C);
+    private static readonly Color _asphalt = Color.FromHex(0x716F6E);
+    private static readonly Color _groove = Color.FromHex(0x35363C);
+    private static readonly Color _runOff = Color.FromHex(0x5F646C);
 
     /// <summary>For each point: the racing line's offset to the right, and how dark the rubber makes the road there.</summary>
     private readonly (float Offset, float Strength)[] _line = DrivenLine(road, sides, racingLine);
@@ -71,9 +73,11 @@ internal sealed class Ground(Road road, Roadside sides, Land land, Landscape lan
 
     private Spot[] RoadRow(int number)
     {
-        const float line = 0.16f, inset = 0.1f;
+        const float line = 0.16f;
+        const float inset = 0.1f;
         RoadPoint point = road[number];
-        float half = point.HalfWidth, along = number * road.Step / 9f;
+        float half = point.HalfWidth;
+        float along = number * road.Step / 9f;
         (float driven, float strength) = _line[road.Wrap(number)];
         Color surface = SurfaceColor(number);
         float[] offsets = [-half, -half + inset, -half + inset + line, .. Enumerable.Range(1, 9).Select(i =>
@@ -81,12 +85,15 @@ internal sealed class Ground(Road road, Roadside sides, Land land, Landscape lan
         var row = new List<Spot>();
         for (int i = 0; i < offsets.Length; i++)
         {
-            float offset = offsets[i], off = (offset - driven) / 2.4f, dust = Maths.Clamp01(MathF.Abs(offset) - half + 1.3f);
+            float offset = offsets[i];
+            float off = (offset - driven) / 2.4f;
+            float dust = Maths.Clamp01(MathF.Abs(offset) - half + 1.3f);
             Color color = Color.Lerp(Color.Lerp(surface, landscape.Soil, dust * 0.16f), _groove, strength * 0.5f * MathF.Exp(-off * off));
             Vector3 at = point.Beside(offset);
             var uv = new Vector2(offset / 9f, along);
             // Lines have sharp edges, so their borders consist of two points each.
-            bool begins = i is 1 || i == offsets.Length - 3, ends = i is 2 || i == offsets.Length - 2;
+            bool begins = i is 1 || i == offsets.Length - 3;
+            bool ends = i is 2 || i == offsets.Length - 2;
             if (!begins && !ends) row.Add(new Spot(at, color, uv));
             if (begins) row.AddRange([new(at, color, uv), new(at, Palette.Paper, uv)]);
             if (ends) row.AddRange([new(at, Palette.Paper, uv), new(at, color, uv)]);
@@ -105,7 +112,8 @@ internal sealed class Ground(Road road, Roadside sides, Land land, Landscape lan
     /// <summary>Returns a row of the kerb, which rises from the road and drops steeply behind.</summary>
     private Spot[] KerbRow(int number, int tile, int side)
     {
-        float width = Roadside.KerbWidth * sides.Kerb(number, side), high = 0.06f * MathF.Min(1f, width * 2f);
+        float width = Roadside.KerbWidth * sides.Kerb(number, side);
+        float high = 0.06f * MathF.Min(1f, width * 2f);
         Color color = road.Wrap(tile) % 2 == 0 ? landscape.Kerbs : Palette.Paper;
         Vector3 up = road[number].Up;
         Spot[] row =
@@ -127,10 +135,12 @@ internal sealed class Ground(Road road, Roadside sides, Land land, Landscape lan
 
     private Spot[] GrassRow(int number, int side)
     {
-        float barrier = sides.Barrier(number, side), end = barrier + Roadside.BehindBarrier;
+        float barrier = sides.Barrier(number, side);
+        float end = barrier + Roadside.BehindBarrier;
         // Wide mown stripes also make the speed visible.
         Color color = road.Wrap(number) / 5 % 2 == 0 ? landscape.Verge : landscape.VergeStripes;
-        Color edge = Color.Lerp(color, landscape.Soil, 0.55f), tall = Color.Lerp(color, landscape.Leaf, 0.6f);
+        Color edge = Color.Lerp(color, landscape.Soil, 0.55f);
+        Color tall = Color.Lerp(color, landscape.Leaf, 0.6f);
         // Cars also drive on this mesh.
         float[] away = [0f, 1.5f, barrier * 0.3f + 1f, barrier * 0.65f + 0.5f, barrier, barrier + 1.5f, barrier + 4.5f, end];
         var row = new Spot[away.Length];
@@ -149,7 +159,8 @@ internal sealed class Ground(Road road, Roadside sides, Land land, Landscape lan
     private Spot[] RunOffRow(int number, int side, float from, float share, Color color)
     {
         const float edge = 0.3f;
-        float to = Maths.Lerp(from, sides.Barrier(number, side) - 0.8f, share), high = share > 0f ? 0.03f : -0.02f;
+        float to = Maths.Lerp(from, sides.Barrier(number, side) - 0.8f, share);
+        float high = share > 0f ? 0.03f : -0.02f;
         // The area lies slightly above the grass. Its edge towards the road bends down, so that no gap is visible.
         float[] away = [from, from + edge, .. Enumerable.Range(1, 4).Select(i => Maths.Lerp(from + edge, MathF.Max(to, from + edge),
             i / 4f))];
@@ -172,7 +183,8 @@ internal sealed class Ground(Road road, Roadside sides, Land land, Landscape lan
         {
             RoadPoint point = road[i];
             while (Ahead(item.NextItem!) < 0f) item = item.NextItem!;
-            float behind = Ahead(item), share = behind / (behind - Ahead(item.NextItem!));
+            float behind = Ahead(item);
+            float share = behind / (behind - Ahead(item.NextItem!));
             Vector3 place = Vector3.Lerp(item.Position, item.NextItem!.Position, share);
             float bend = Enumerable.Range(i - reach, 2 * reach + 1).Max(j => MathF.Abs(road[j].Curvature));
             line[i] = (Vector3.Dot(place - point.Position, point.Right), Maths.Lerp(0.75f, 1f, bend * 60f));

@@ -5,23 +5,32 @@ internal sealed class Houses(Landscape landscape, Signs signs)
 {
     public const float FloorHeight = 3f;
 
-    /// <summary>In metres: how far a house reaches into the ground, and the mean distance between windows.</summary>
-    private const float Cellar = 4f, WindowSpacing = 2.5f;
+    // In metres: how far a house reaches into the ground, and the mean distance between windows.
+    private const float Cellar = 4f;
+    private const float WindowSpacing = 2.5f;
 
-    private static readonly Color _glass = Color.FromHex(0x3F5A78), _frame = Palette.Paper, _iron = Color.FromHex(0x3A4150);
+    private static readonly Color _glass = Color.FromHex(0x3F5A78);
+    private static readonly Color _frame = Palette.Paper;
+    private static readonly Color _iron = Color.FromHex(0x3A4150);
     private static readonly Color[] _shutters = [Color.FromHex(0x3F7F78), Color.FromHex(0x4E76A6), Color.FromHex(0xA8503A), Color.FromHex(0x5F8A4D), Palette.Paper];
     private static readonly Color[] _doors = [Color.FromHex(0x7A4630), Color.FromHex(0x2F5D6E), Color.FromHex(0x93372B), Color.FromHex(0x3D6B45)];
     private static readonly Color[] _awnings = [Palette.Signal, Palette.Sea, Color.FromHex(0x3E8A5A), Palette.Sun, Palette.Plum];
     private static readonly Color[] _flowers = [Color.FromHex(0xE8476A), Color.FromHex(0xF06A3C), Color.FromHex(0xF4F0F6), Color.FromHex(0xB65AC8)];
 
-    /// <summary>The meshes of the house under construction, relative to its middle, and its colours.</summary>
-    private Model _solid = null!, _lit = null!;
-    private Color _wall, _shutter, _roof;
+    // The meshes of the house under construction, relative to its middle, and its colours.
+    private Model _solid = null!;
+    private Model _lit = null!;
+
+    private Color _wall;
+    private Color _shutter;
+    private Color _roof;
     private Random _random = null!;
 
     public void Add(MeshBuilder solid, MeshBuilder lit, MeshBuilder written, in Matrix4x4 place, float width, float depth, int floors, bool isInStreet, Random random)
     {
-        (_solid, _lit, _random) = (new Model(solid, place), new Model(lit, place), random);
+        _solid = new Model(solid, place);
+        _lit = new Model(lit, place);
+        _random = random;
         _wall = Pick(landscape.Walls);
         _shutter = Color.Lerp(Pick(_shutters), _wall, 0.15f);
         _roof = landscape.Roofs.Length == 0 ? Color.Lerp(_wall, Palette.Stone, 0.25f) : Color.Lerp(Pick(landscape.Roofs), Palette.Night, random.NextSingle() * 0.16f);
@@ -46,9 +55,12 @@ internal sealed class Houses(Landscape landscape, Signs signs)
     /// <summary>Adds the side with the door, shutters, flowers and sometimes balconies.</summary>
     private void AddFront(float width, float front, int floors, bool hasShop)
     {
-        int columns = Math.Max(2, (int)(width / WindowSpacing)), door = _random.Next(columns), balcony = floors > 1 && _random.NextSingle() < 0.55f ? _random.Next(columns) : -1;
+        int columns = Math.Max(2, (int)(width / WindowSpacing));
+        int door = _random.Next(columns);
+        int balcony = floors > 1 && _random.NextSingle() < 0.55f ? _random.Next(columns) : -1;
         float spacing = width / columns;
-        bool hasFlowers = _random.NextSingle() < 0.5f, hasShutters = _random.NextSingle() < 0.8f;
+        bool hasFlowers = _random.NextSingle() < 0.5f;
+        bool hasShutters = _random.NextSingle() < 0.8f;
         Color flowers = Pick(_flowers);
         for (int column = 0; column < columns; column++)
         {
@@ -90,7 +102,8 @@ internal sealed class Houses(Landscape landscape, Signs signs)
 
     private void AddBalcony(float x, float y, float front, float width)
     {
-        const float depth = 0.95f, rail = 1f;
+        const float depth = 0.95f;
+        const float rail = 1f;
         _solid.Color = Color.Lerp(_wall, Palette.Stone, 0.5f);
         _solid.Box(x, y - 0.12f, -front - depth * 0.5f, width, 0.16f, depth);
         _solid.Color = _iron;
@@ -103,13 +116,18 @@ internal sealed class Houses(Landscape landscape, Signs signs)
     /// <summary>Adds shop windows on the ground floor, and a sign above a striped awning.</summary>
     private void AddShop(MeshBuilder written, in Matrix4x4 place, float width, float front)
     {
-        const float stripe = 0.85f, low = 2.35f, high = 2.95f, out0 = 0.06f, out1 = 1.05f;
+        const float stripe = 0.85f;
+        const float low = 2.35f;
+        const float high = 2.95f;
+        const float out0 = 0.06f;
+        const float out1 = 1.05f;
         _solid.Color = Color.Lerp(_wall, Palette.Night, 0.35f);
         AddPanel(_solid, 0f, 0.3f, front + 0.04f, width - 0.5f, 2.4f);
         int windows = Math.Max(2, (int)(width / 2.9f));
         for (int i = 0; i < windows; i++)
         {
-            float wide = (width - 1f) / windows, x = (i + 0.5f) * wide - (width - 1f) * 0.5f;
+            float wide = (width - 1f) / windows;
+            float x = (i + 0.5f) * wide - (width - 1f) * 0.5f;
             _solid.Color = _glass;
             AddPanel(_solid, x, 0.6f, front + 0.08f, wide - 0.3f, 1.9f);
             // The goods in the window are darker than the lamps above them.
@@ -164,7 +182,8 @@ internal sealed class Houses(Landscape landscape, Signs signs)
 
     private void AddRoof(float width, float depth, float height, bool isInStreet)
     {
-        float rise = depth * (0.36f + _random.NextSingle() * 0.12f), ridge = height + rise;
+        float rise = depth * (0.36f + _random.NextSingle() * 0.12f);
+        float ridge = height + rise;
         switch (_random.Next(isInStreet ? 4 : 3))
         {
             case 0:
@@ -193,8 +212,15 @@ internal sealed class Houses(Landscape landscape, Signs signs)
     /// <summary>Adds a roof with its ridge along the x axis.</summary>
     private void AddGables(Model house, float width, float depth, float height, float rise)
     {
-        const float over = 0.55f, lift = 0.1f, board = 0.24f;
-        float x = width * 0.5f, z = depth * 0.5f, ridge = height + rise, x0 = x + 0.35f, z0 = z + over, eaves = height - over * rise / z;
+        const float over = 0.55f;
+        const float lift = 0.1f;
+        const float board = 0.24f;
+        float x = width * 0.5f;
+        float z = depth * 0.5f;
+        float ridge = height + rise;
+        float x0 = x + 0.35f;
+        float z0 = z + over;
+        float eaves = height - over * rise / z;
         house.Color = _wall;
         house.Quad(new(-x, height, z), new(-x, ridge, 0f), new(-x, ridge, 0f), new(-x, height, -z));
         house.Quad(new(x, height, -z), new(x, ridge, 0f), new(x, ridge, 0f), new(x, height, z));
@@ -215,9 +241,18 @@ internal sealed class Houses(Landscape landscape, Signs signs)
     /// <summary>Adds a roof that slopes to all four sides.</summary>
     private void AddHips(float width, float depth, float height, float rise)
     {
-        float x = width * 0.5f + 0.5f, z = depth * 0.5f + 0.5f, inner = MathF.Max(0.4f, width * 0.5f - depth * 0.45f), eaves = height - 0.15f, ridge = height + rise;
+        float x = width * 0.5f + 0.5f;
+        float z = depth * 0.5f + 0.5f;
+        float inner = MathF.Max(0.4f, width * 0.5f - depth * 0.45f);
+        float eaves = height - 0.15f;
+        float ridge = height + rise;
         _solid.Color = _roof;
-        Vector3 a = new(-x, eaves, -z), b = new(-x, eaves, z), c = new(x, eaves, z), d = new(x, eaves, -z), left = new(-inner, ridge, 0f), right = new(inner, ridge, 0f);
+        Vector3 a = new(-x, eaves, -z);
+        Vector3 b = new(-x, eaves, z);
+        Vector3 c = new(x, eaves, z);
+        Vector3 d = new(x, eaves, -z);
+        Vector3 left = new(-inner, ridge, 0f);
+        Vector3 right = new(inner, ridge, 0f);
         _solid.Quad(a, left, right, d);
         _solid.Quad(c, right, left, b);
         _solid.Quad(b, left, left, a);
@@ -231,7 +266,9 @@ internal sealed class Houses(Landscape landscape, Signs signs)
         int count = width > 9f ? 2 : 1;
         for (int i = 0; i < count; i++)
         {
-            float x = ((i + 0.5f) / count - 0.5f) * width * 0.7f, front = depth * 0.3f, y = height + rise * 0.25f;
+            float x = ((i + 0.5f) / count - 0.5f) * width * 0.7f;
+            float front = depth * 0.3f;
+            float y = height + rise * 0.25f;
             _solid.Color = _wall;
             _solid.Box(x, y, -front + 0.9f, 1.5f, 1.35f, 1.8f);
             _solid.Color = _roof;

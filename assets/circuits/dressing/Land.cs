@@ -6,16 +6,19 @@ namespace Zorvik.Assets.Circuits;
 /// </summary>
 internal sealed class Land
 {
-    private const float Cell = 14f, Margin = 420f;
+    private const float Cell = 14f;
+    private const float Margin = 420f;
     private const int ChunkCells = 16;
 
     private static readonly Color _snow = Color.FromHex(0xFAFCFF);
 
-    /// <summary>Length of a distant cell, measured in near cells, and number of distant cells on each side of the near grid.</summary>
-    private const int Coarse = 10, FarCells = 16;
+    // Length of a distant cell, measured in near cells, and number of distant cells on each side of the near grid.
+    private const int Coarse = 10;
+    private const int FarCells = 16;
 
-    /// <summary>Minimum height of dry land above the water, and maximum depth of the water.</summary>
-    private const float Shore = 1.2f, Depth = 12f;
+    // Minimum height of dry land above the water, and maximum depth of the water.
+    private const float Shore = 1.2f;
+    private const float Depth = 12f;
 
     private readonly Road _road;
     private readonly Roadside _sides;
@@ -23,7 +26,8 @@ internal sealed class Land
     private readonly Landscape _landscape;
     private readonly (Vector3 Middle, float Radius)[] _lakes;
     private readonly Vector3 _summit;
-    private readonly Grid _near, _far;
+    private readonly Grid _near;
+    private readonly Grid _far;
 
     /// <summary>A regular grid of heights. The additional ring around it is only used for the slope at the border.</summary>
     private sealed record Grid(float Left, float Near, float Cell, int Columns, int Rows)
@@ -41,10 +45,16 @@ internal sealed class Land
         /// <summary>Returns the height of the drawn surface at this position.</summary>
         public float HeightAt(float x, float z)
         {
-            float u = Maths.Clamp((x - Left) / Cell, 0f, Columns - 0.001f), v = Maths.Clamp((z - Near) / Cell, 0f, Rows - 0.001f);
-            int column = (int)u, row = (int)v;
-            (u, v) = (u - column, v - row);
-            float a = this[column, row], b = this[column, row + 1], c = this[column + 1, row + 1], d = this[column + 1, row];
+            float u = Maths.Clamp((x - Left) / Cell, 0f, Columns - 0.001f);
+            float v = Maths.Clamp((z - Near) / Cell, 0f, Rows - 0.001f);
+            int column = (int)u;
+            int row = (int)v;
+            u = u - column;
+            v = v - row;
+            float a = this[column, row];
+            float b = this[column, row + 1];
+            float c = this[column + 1, row + 1];
+            float d = this[column + 1, row];
             return v > u ? a + (b - a) * v + (c - b) * u : a + (d - a) * u + (c - d) * v;
         }
 
@@ -60,14 +70,19 @@ internal sealed class Land
 
     public Land(Road road, Roadside sides, IReadOnlyList<Site> sites, Landscape landscape)
     {
-        (_road, _sides, _sites, _landscape) = (road, sides, sites, landscape);
+        _road = road;
+        _sides = sides;
+        _sites = sites;
+        _landscape = landscape;
         _lakes = [.. landscape.Lakes.Select(lake => (lake.GetCenter(road), lake.Radius))];
         if (landscape.Summit is { } summit) _summit = road.At(summit.Distance).GetPlace(summit.Ahead, summit.Aside);
         Bounds around = Bounds.FromMinMax(road.Points.Aggregate(road[0].Position, static (low, point) => Vector3.Min(low, point.Position)),
             road.Points.Aggregate(road[0].Position, static (high, point) => Vector3.Max(high, point.Position)));
         const float coarse = Cell * Coarse;
-        int columns = (int)((around.Size.X + 2f * Margin) / coarse) + 1, rows = (int)((around.Size.Z + 2f * Margin) / coarse) + 1;
-        float left = around.Min.X - Margin, near = around.Min.Z - Margin;
+        int columns = (int)((around.Size.X + 2f * Margin) / coarse) + 1;
+        int rows = (int)((around.Size.Z + 2f * Margin) / coarse) + 1;
+        float left = around.Min.X - Margin;
+        float near = around.Min.Z - Margin;
         _near = new Grid(left, near, Cell, columns * Coarse, rows * Coarse).Fill(ComputeHeight);
         _far = new Grid(left - FarCells * coarse, near - FarCells * coarse, coarse, columns + 2 * FarCells, rows + 2 * FarCells).Fill(ComputeHeight);
         CloseSeam();
@@ -128,12 +143,15 @@ internal sealed class Land
         void Add(params ReadOnlySpan<(int X, int Z)> corners)
         {
             const float smoothness = 0.6f;
-            Vector3 a = _far.At(corners[0].X, corners[0].Z), b = _far.At(corners[1].X, corners[1].Z), c = _far.At(corners[2].X, corners[2].Z);
+            Vector3 a = _far.At(corners[0].X, corners[0].Z);
+            Vector3 b = _far.At(corners[1].X, corners[1].Z);
+            Vector3 c = _far.At(corners[2].X, corners[2].Z);
             Vector3 face = Vector3.Cross(b - a, c - a).Normalized;
             int first = mesh.VertexCount;
             foreach ((int x, int z) in corners)
             {
-                Vector3 at = _far.At(x, z), normal = Vector3.Lerp(face, _far.NormalAt(x, z), smoothness).Normalized;
+                Vector3 at = _far.At(x, z);
+                Vector3 normal = Vector3.Lerp(face, _far.NormalAt(x, z), smoothness).Normalized;
                 mesh.Color = ColorAt(at, normal);
                 mesh.Add(at, normal, default);
             }
@@ -173,14 +191,16 @@ internal sealed class Land
         for (int x = fromX; x <= toX; x++)
             for (int z = fromZ; z <= toZ; z++)
             {
-                Vector3 at = grid.At(x, z), normal = grid.NormalAt(x, z);
+                Vector3 at = grid.At(x, z);
+                Vector3 normal = grid.NormalAt(x, z);
                 mesh.Color = ColorAt(at, normal);
                 mesh.Add(at, normal, new Vector2(at.X, at.Z) / 11f);
             }
         for (int x = 0; x < toX - fromX; x++)
             for (int z = 0; z + 1 < width; z++)
             {
-                int a = x * width + z, d = a + width;
+                int a = x * width + z;
+                int d = a + width;
                 mesh.Face(a, a + 1, d + 1).Face(a, d + 1, d);
             }
         return mesh.Build("Land");
@@ -190,7 +210,8 @@ internal sealed class Land
     public Color ColorAt(float x, float z)
     {
         const float step = 6f;
-        float rightwards = HeightAt(x + step, z) - HeightAt(x - step, z), onwards = HeightAt(x, z + step) - HeightAt(x, z - step);
+        float rightwards = HeightAt(x + step, z) - HeightAt(x - step, z);
+        float onwards = HeightAt(x, z + step) - HeightAt(x, z - step);
         return ColorAt(new Vector3(x, HeightAt(x, z), z), new Vector3(-rightwards, 2f * step, -onwards).Normalized);
     }
 
@@ -218,7 +239,10 @@ internal sealed class Land
             for (int z = 0; z < grid.Rows; z++)
             {
                 if (!isShown(x, z)) continue;
-                Vector3 a = grid.At(x, z), b = grid.At(x, z + 1), c = grid.At(x + 1, z + 1), d = grid.At(x + 1, z);
+                Vector3 a = grid.At(x, z);
+                Vector3 b = grid.At(x, z + 1);
+                Vector3 c = grid.At(x + 1, z + 1);
+                Vector3 d = grid.At(x + 1, z);
                 if (MathF.Min(MathF.Min(a.Y, b.Y), MathF.Min(c.Y, d.Y)) >= _landscape.WaterLevel) continue;
                 int first = Spot(a);
                 Spot(b);
@@ -240,16 +264,20 @@ internal sealed class Land
     private float ComputeHeight(float x, float z)
     {
         // The road's height, weighted towards its nearest parts.
-        float sum = 0f, weights = 0f;
+        float sum = 0f;
+        float weights = 0f;
         for (int i = 0; i < _road.Count; i += 6)
         {
             Vector3 at = _road[i].Position;
-            float square = (at.X - x) * (at.X - x) + (at.Z - z) * (at.Z - z) + 40f, weight = 1f / (square * square);
+            float square = (at.X - x) * (at.X - x) + (at.Z - z) * (at.Z - z) + 40f;
+            float weight = 1f / (square * square);
             sum += at.Y * weight;
             weights += weight;
         }
-        float height = sum / weights, outside = Outside(x, z, out int nearest, out float free);
-        float hills = Noise.Cloudy(x / 210f + 30f, z / 210f + 30f, 4, seed: 2), far = Maths.SmoothStep(0f, 1f, (outside - 14f) / 330f);
+        float height = sum / weights;
+        float outside = Outside(x, z, out int nearest, out float free);
+        float hills = Noise.Cloudy(x / 210f + 30f, z / 210f + 30f, 4, seed: 2);
+        float far = Maths.SmoothStep(0f, 1f, (outside - 14f) / 330f);
         height += _landscape.Hills * (hills - 0.22f) * far + (hills - 0.5f) * 10f * Maths.SmoothStep(0f, 1f, (outside - 8f) / 50f);
         float shore = ShoreAt(x, z);
         // No mountains in the water.
@@ -259,7 +287,8 @@ internal sealed class Land
         if (_lakes.Length > 0)
         {
             // The land slopes gently down to the water.
-            float dry = _landscape.WaterLevel + Shore, near = 1f - Maths.SmoothStep(0f, 1f, shore / 170f);
+            float dry = _landscape.WaterLevel + Shore;
+            float near = 1f - Maths.SmoothStep(0f, 1f, shore / 170f);
             height = MathF.Max(dry, Maths.Lerp(height, dry, near * Maths.SmoothStep(0f, 1f, (outside - 9f) / 70f)));
         }
         height = MathF.Min(height, HighestBeside(nearest, x, z, outside));
@@ -275,7 +304,8 @@ internal sealed class Land
     /// </summary>
     private float HighestBeside(int nearest, float x, float z, float outside)
     {
-        const float level = 6f, steepness = 0.6f;
+        const float level = 6f;
+        const float steepness = 0.6f;
         int side = SideOf(nearest, x, z);
         return _sides.Ground(nearest, side, _sides.Barrier(nearest, side)).Y + 0.5f + MathF.Max(0f, outside - level) * steepness;
     }
@@ -307,7 +337,8 @@ internal sealed class Land
     /// <summary>Returns the distance to the water, which is negative in it.</summary>
     private float ShoreAt(float x, float z)
     {
-        float nearest = float.MaxValue, bays = Noise.Cloudy(x / 230f + 60f, z / 230f + 60f, 4, seed: 23) - 0.5f;
+        float nearest = float.MaxValue;
+        float bays = Noise.Cloudy(x / 230f + 60f, z / 230f + 60f, 4, seed: 23) - 0.5f;
         foreach ((Vector3 middle, float radius) in _lakes)
         {
             float away = MathF.Sqrt((x - middle.X) * (x - middle.X) + (z - middle.Z) * (z - middle.Z)) - radius;

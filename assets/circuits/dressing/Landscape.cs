@@ -100,7 +100,8 @@ internal sealed record Landscape
     /// <summary>Returns the density of woods at a point, up to 1.</summary>
     public float WoodAt(float x, float z)
     {
-        float broad = Noise.Cloudy(x / 310f + 40f, z / 310f + 40f, 3, seed: 27), fine = Noise.Cloudy(x / 70f + 9f, z / 70f + 9f, 3, seed: 21);
+        float broad = Noise.Cloudy(x / 310f + 40f, z / 310f + 40f, 3, seed: 27);
+        float fine = Noise.Cloudy(x / 70f + 9f, z / 70f + 9f, 3, seed: 21);
         return Maths.SmoothStep(0f, 1f, (broad * 0.6f + fine * 0.4f - 0.72f + WoodCover * 0.5f) * 7f);
     }
 
@@ -115,12 +116,18 @@ internal sealed record Landscape
             SceneObject rain = light.Child("Rain").With<RainFall>(fall => fall._level = Rain);
             rain.Layer = SceneLayers.IgnoreReflection;
         }
-        SceneObject sunlight = light.Child("Sun", Vector3.Zero, new Vector3(SunHeight, SunAzimuth, 0f)).With<Light>(sun => (sun._color, sun._intensity) = (Sun, intensity));
+        SceneObject sunlight = light.Child("Sun", Vector3.Zero, new Vector3(SunHeight, SunAzimuth, 0f)).With<Light>(sun => {
+            sun._color = Sun;
+            sun._intensity = intensity;
+        });
         return light.With<TrackRenderSettings>(look =>
         {
             look._sunLight = sunlight.GetComponent<Light>();
-            (look._upSkyColor, look._downSkyColor, look._skydomeModel) = (LightFromAbove, LightFromBelow, Dome());
-            (look._shadowIntensity, look._rimLightIntensity) = (0.9f, 0.6f / intensity);
+            look._upSkyColor = LightFromAbove;
+            look._downSkyColor = LightFromBelow;
+            look._skydomeModel = Dome();
+            look._shadowIntensity = 0.9f;
+            look._rimLightIntensity = 0.6f / intensity;
             look._globalReflection = MakeEnvironmentMap();
             if (Rain > 0f)
             {
@@ -130,7 +137,10 @@ internal sealed record Landscape
             look._postProcessEffects.Add(PictureEffects.Glow(GlowFrom, 0.7f));
             if (SunHeight < MaxVisibleSunHeight) look._postProcessEffects.AddRange([PictureEffects.Shafts(), PictureEffects.Flares()]);
             look._postProcessEffects.AddRange([PictureEffects.ColorGrading(Sun, LightFromAbove, Maths.Lerp(1.16f, 0.95f, Rain)), PictureEffects.Smooth()]);
-            (look._fog, look._fogColor, look._fogStartDistance, look._fogEndDistance) = (true, Horizon, FogStart, FogEnd);
+            look._fog = true;
+            look._fogColor = Horizon;
+            look._fogStartDistance = FogStart;
+            look._fogEndDistance = FogEnd;
         });
     }
 
@@ -139,7 +149,8 @@ internal sealed record Landscape
     {
         float sun = MathF.Sin(SunHeight * Maths.ToRadians) * SunStrength;
         // As in the shaders, the squares of the light colours are added.
-        Color land = Lit(Color.Lerp(Verge, Palette.Asphalt, 0.6f)), hills = Lit(Color.Lerp(Leaf, Horizon, 0.35f));
+        Color land = Lit(Color.Lerp(Verge, Palette.Asphalt, 0.6f));
+        Color hills = Lit(Color.Lerp(Leaf, Horizon, 0.35f));
         return Texture.MakeCube("Surroundings", 64, way =>
         {
             float height = way.Y;
@@ -163,9 +174,11 @@ internal sealed record Landscape
         });
         drop.Wrap = WrapMode2D.Clamp;
         var rain = new RainDropletPostProcess { Name = "Drops on the glass", _particleTexture = drop };
-        (rain._maxParticlesCount, rain._densityThreshold) = (90, 0.5f);
+        rain._maxParticlesCount = 90;
+        rain._densityThreshold = 0.5f;
         RainDropletParticleEmitter drops = rain._particleEmitter;
-        (drops._particlesEmittedBySeconds, drops._lifeTime) = (30f * Rain, 2.4f);
+        drops._particlesEmittedBySeconds = 30f * Rain;
+        drops._lifeTime = 2.4f;
         drops._size.SetRange(0.003f, 0.011f);
         drops._radialSpeed.SetRange(0.01f, 0.06f);
         rain._particleUpdater.Effectors.Add(new ScreenParticleAccelerationFromAcceleration());

@@ -17,7 +17,8 @@ internal sealed class PlantTemplates
     /// <param name="circuit">Receives the templates, which are never visible themselves.</param>
     public PlantTemplates(Landscape landscape, Material material, SceneObject circuit)
     {
-        (_plants, _material) = (new Plants(landscape), material);
+        _plants = new Plants(landscape);
+        _material = material;
         _models = circuit.Child("Plant models").Deactivate();
         // Even inactive objects block light and sight when the circuit's shading and visibility are calculated. The models are therefore far below
         // the circuit.
@@ -30,7 +31,8 @@ internal sealed class PlantTemplates
     {
         var key = (kind, isFar, random.Next(Variants));
         if (!_templates.TryGetValue(key, out MeshRenderer? template)) _templates.Add(key, template = Make(key));
-        float size = Plants.SizeOf(kind, random), high = size * (0.9f + random.NextSingle() * 0.3f);
+        float size = Plants.SizeOf(kind, random);
+        float high = size * (0.9f + random.NextSingle() * 0.3f);
         return new KivoInstance
         {
             Renderer = template, Position = Round(foot), Rotation = new Vector3(0f, random.Next(360), 0f), Scale = Round(new Vector3(size, high, size)),

@@ -6,7 +6,9 @@ internal sealed class Plants(Landscape landscape)
     /// <summary>In metres from the road. Beyond this, some trees have simpler crowns.</summary>
     public const float Far = 45f;
 
-    private static readonly Color _bark = Color.FromHex(0x7A5A44), _fir = Color.FromHex(0x3F7F55), _dark = Color.FromHex(0x2F6B47);
+    private static readonly Color _bark = Color.FromHex(0x7A5A44);
+    private static readonly Color _fir = Color.FromHex(0x3F7F55);
+    private static readonly Color _dark = Color.FromHex(0x2F6B47);
 
     public void Add(MeshBuilder mesh, Plant plant, Vector3 foot, Random random, bool isFar = false)
     {
@@ -79,7 +81,8 @@ internal sealed class Plants(Landscape landscape)
     /// <summary>Adds an uneven ball of leaves, which is dark below and bright above.</summary>
     private static void AddCrown(MeshBuilder mesh, in Matrix4x4 place, Vector3 at, Vector3 size, Color color, Random random, int around = 7, int up = 4)
     {
-        Color low = color * new Color(0.62f, 0.7f, 0.8f), high = Color.Lerp(color, Color.FromHex(0xFFF3B0), 0.2f);
+        Color low = color * new Color(0.62f, 0.7f, 0.8f);
+        Color high = Color.Lerp(color, Color.FromHex(0xFFF3B0), 0.2f);
         float[] bumps = [.. Enumerable.Range(0, around * up).Select(_ => 0.9f + random.NextSingle() * 0.2f)];
         Matrix4x4 ball = place * Matrix4x4.Compose(at, Quaternion.Euler(0f, random.Next(360), 0f), size);
         int first = mesh.VertexCount;
@@ -93,7 +96,8 @@ internal sealed class Plants(Landscape landscape)
                 mesh.Color = Color.Lerp(low, high, Maths.SmoothStep(0f, 1f, 0.5f - cosRow * 0.6f));
                 mesh.Add(ball.MultiplyPoint3x4(way * bump), ball.MultiplyVector(way).Normalized, default);
                 if (row == up || i == around) continue;
-                int here = first + row * (around + 1) + i, above = here + around + 1;
+                int here = first + row * (around + 1) + i;
+                int above = here + around + 1;
                 if (row + 1 < up) mesh.Face(here, above, above + 1);
                 if (row > 0) mesh.Face(here, above + 1, here + 1);
             }
@@ -104,7 +108,8 @@ internal sealed class Plants(Landscape landscape)
         mesh.Add(Shapes.Cylinder(0.24f, 1.6f, 5, 0.2f, smooth: false), place * At(0f, 0.6f, 0f));
         Color leaf = Color.Lerp(_fir, landscape.Leaf, random.NextSingle() * 0.5f);
         int tiers = random.Next(3, 5);
-        float wide = 1.6f + random.NextSingle() * 0.6f, rise = 4.6f / tiers;
+        float wide = 1.6f + random.NextSingle() * 0.6f;
+        float rise = 4.6f / tiers;
         for (int i = 0; i < tiers; i++)
         {
             mesh.Color = Color.Lerp(leaf * new Color(0.82f, 0.88f, 0.95f), Color.Lerp(leaf, Color.White, 0.12f), i / (tiers - 1f));
@@ -116,7 +121,8 @@ internal sealed class Plants(Landscape landscape)
     /// <summary>Adds a broad tree whose crown has several parts.</summary>
     private void AddLeafy(MeshBuilder mesh, in Matrix4x4 place, Random random, bool isFar)
     {
-        float stem = 2.1f + random.NextSingle() * 1.2f, wide = 1.6f + random.NextSingle() * 0.5f;
+        float stem = 2.1f + random.NextSingle() * 1.2f;
+        float wide = 1.6f + random.NextSingle() * 0.5f;
         mesh.Add(Shapes.Cylinder(0.24f, stem + 0.8f, 5, 0.15f, smooth: false), place * At(0f, stem * 0.5f, 0f));
         Color crown = AnyCrown(random);
         int parts = isFar ? 3 : 6;
@@ -125,7 +131,8 @@ internal sealed class Plants(Landscape landscape)
             // The last part is on top, the others are around it.
             bool isTop = i == parts - 1;
             (float sin, float cos) = MathF.SinCos(i * 2.4f + random.NextSingle() * 0.6f);
-            float size = wide * (isFar ? 0.85f : isTop ? 0.74f : 0.58f + random.NextSingle() * 0.18f), away = isTop ? 0f : wide * 0.62f;
+            float size = wide * (isFar ? 0.85f : isTop ? 0.74f : 0.58f + random.NextSingle() * 0.18f);
+            float away = isTop ? 0f : wide * 0.62f;
             var at = new Vector3(cos * away, stem + wide * (isTop ? 1.25f : 0.35f + 0.55f * random.NextSingle()), sin * away);
             AddCrown(mesh, place, at, new Vector3(size, size * 0.88f, size), Color.Lerp(crown, AnyCrown(random), 0.12f), random, isFar ? 5 : 7, isFar ? 3 : 4);
         }
@@ -176,10 +183,13 @@ internal sealed class Plants(Landscape landscape)
         for (int i = 0; i < blossoms; i++)
         {
             (float sin, float cos) = MathF.SinCos(i * 2.4f);
-            float away = MathF.Sqrt((i + 0.5f) / blossoms), size = 0.08f + random.NextSingle() * 0.04f;
+            float away = MathF.Sqrt((i + 0.5f) / blossoms);
+            float size = 0.08f + random.NextSingle() * 0.04f;
             Vector3 top = new(cos * away * 0.95f, 1.08f - away * away * 0.6f, sin * away * 0.75f);
-            Vector3 a = place.MultiplyPoint3x4(top + new Vector3(-size, 0f, -size)), b = place.MultiplyPoint3x4(top + new Vector3(-size, 0f, size)),
-                c = place.MultiplyPoint3x4(top + new Vector3(size, 0f, 0f)), tip = place.MultiplyPoint3x4(top + Vector3.Up * (size * 1.3f));
+            Vector3 a = place.MultiplyPoint3x4(top + new Vector3(-size, 0f, -size));
+            Vector3 b = place.MultiplyPoint3x4(top + new Vector3(-size, 0f, size));
+            Vector3 c = place.MultiplyPoint3x4(top + new Vector3(size, 0f, 0f));
+            Vector3 tip = place.MultiplyPoint3x4(top + Vector3.Up * (size * 1.3f));
             mesh.Triangle(a, tip, c).Triangle(b, tip, a).Triangle(c, tip, b);
         }
     }
@@ -191,10 +201,17 @@ internal sealed class Plants(Landscape landscape)
         for (int i = 0; i < count; i++)
         {
             (float sin, float cos) = MathF.SinCos(i * 2.4f + random.NextSingle() * 0.4f);
-            float lean = spread * (0.3f + 0.7f * (i % 4) / 3f), top = high * (1.1f - 0.45f * lean / spread) * (0.85f + random.NextSingle() * 0.3f);
-            Vector3 way = new(cos, 0f, sin), aside = new Vector3(-sin, 0f, cos) * half, root = way * 0.12f, bend = way * (lean * 0.4f) + Vector3.Up * (top * 0.7f);
-            Vector3 a = place.MultiplyPoint3x4(root - aside), b = place.MultiplyPoint3x4(root + aside), c = place.MultiplyPoint3x4(bend + aside), d = place.MultiplyPoint3x4(bend - aside),
-                tip = place.MultiplyPoint3x4(way * lean + Vector3.Up * top);
+            float lean = spread * (0.3f + 0.7f * (i % 4) / 3f);
+            float top = high * (1.1f - 0.45f * lean / spread) * (0.85f + random.NextSingle() * 0.3f);
+            Vector3 way = new(cos, 0f, sin);
+            Vector3 aside = new Vector3(-sin, 0f, cos) * half;
+            Vector3 root = way * 0.12f;
+            Vector3 bend = way * (lean * 0.4f) + Vector3.Up * (top * 0.7f);
+            Vector3 a = place.MultiplyPoint3x4(root - aside);
+            Vector3 b = place.MultiplyPoint3x4(root + aside);
+            Vector3 c = place.MultiplyPoint3x4(bend + aside);
+            Vector3 d = place.MultiplyPoint3x4(bend - aside);
+            Vector3 tip = place.MultiplyPoint3x4(way * lean + Vector3.Up * top);
             mesh.Color = Color.Lerp(leaf * new Color(0.7f, 0.76f, 0.8f), leaf, random.NextSingle());
             mesh.Quad(a, d, c, b).Quad(a, d, c, b, reverse: true);
             mesh.Color = Color.Lerp(mesh.Color, Color.White, 0.14f);
@@ -246,8 +263,10 @@ internal sealed class Plants(Landscape landscape)
                 {
                     Vector3 near = rib[part] + new Vector3(side * half[part], -0.18f, 0f);
                     Vector3 far = rib[part + 1] + new Vector3(side * half[part + 1], -0.18f, 0f);
-                    Vector3 a = leaf.MultiplyPoint3x4(rib[part]), b = leaf.MultiplyPoint3x4(rib[part + 1]);
-                    (near, far) = (leaf.MultiplyPoint3x4(near), leaf.MultiplyPoint3x4(far));
+                    Vector3 a = leaf.MultiplyPoint3x4(rib[part]);
+                    Vector3 b = leaf.MultiplyPoint3x4(rib[part + 1]);
+                    near = leaf.MultiplyPoint3x4(near);
+                    far = leaf.MultiplyPoint3x4(far);
                     mesh.Quad(a, b, far, near, reverse: side < 0).Quad(a, b, far, near, reverse: side > 0);
                 }
         }
@@ -257,12 +276,14 @@ internal sealed class Plants(Landscape landscape)
     private static void AddUmbrella(MeshBuilder mesh, in Matrix4x4 place, Random random, Color leaf, float high, float wide, bool isFar)
     {
         int branches = isFar ? 2 : 4;
-        float fork = high * 0.45f, turn = random.NextSingle() * MathF.Tau;
+        float fork = high * 0.45f;
+        float turn = random.NextSingle() * MathF.Tau;
         mesh.Add(Shapes.Cylinder(0.3f, fork + 0.6f, 5, 0.22f, smooth: false), place * At(0f, fork * 0.5f, 0f));
         for (int i = 0; i < branches; i++)
         {
             (float sin, float cos) = MathF.SinCos(turn + i * MathF.Tau / branches);
-            float away = wide * (0.4f + random.NextSingle() * 0.25f), size = wide * (0.5f + random.NextSingle() * 0.2f);
+            float away = wide * (0.4f + random.NextSingle() * 0.25f);
+            float size = wide * (0.5f + random.NextSingle() * 0.2f);
             var top = new Vector3(cos * away, high + random.NextSingle() * 0.7f, sin * away);
             Vector3 branch = top - Vector3.Up * fork;
             mesh.Color = _bark;
@@ -287,7 +308,8 @@ internal sealed class Plants(Landscape landscape)
         for (int i = 0; i < 4; i++)
         {
             mesh.Color = Color.Lerp(landscape.Rock, i % 2 == 0 ? Palette.Night : Palette.Stone, random.NextSingle() * 0.3f);
-            float high = 3f + random.NextSingle() * 5f, wide = 1.1f + random.NextSingle() * 0.9f;
+            float high = 3f + random.NextSingle() * 5f;
+            float wide = 1.1f + random.NextSingle() * 0.9f;
             var at = new Vector3((i - 1.5f) * 1.5f, high * 0.38f - 0.4f, (random.NextSingle() - 0.5f) * 2f);
             mesh.Add(Shapes.Cylinder(wide, high, 5, wide * 0.35f, smooth: false), place * Matrix4x4.Compose(at,
                 Quaternion.Euler(random.Next(-14, 15), random.Next(360), (1.5f - i) * 9f), Vector3.One));

@@ -4,7 +4,10 @@ namespace Zorvik.Assets.Circuits;
 internal static class RoadPatches
 {
     // In metres.
-    private const float Above = 0.006f, Spacing = 21f, SealWidth = 0.07f, JointWidth = 0.11f;
+    private const float Above = 0.006f;
+    private const float Spacing = 21f;
+    private const float SealWidth = 0.07f;
+    private const float JointWidth = 0.11f;
 
     private static readonly Color _tar = Color.FromHex(0x1B1C21);
 
@@ -18,7 +21,8 @@ internal static class RoadPatches
             if (spot < from || spot >= to) continue;
             var random = new Random(spot);
             int start = spot + random.Next(Steps(Spacing * 0.5f));
-            float kind = random.NextSingle(), aside = random.NextSingle() * 1.6f - 0.8f;
+            float kind = random.NextSingle();
+            float aside = random.NextSingle() * 1.6f - 0.8f;
             if (kind < 0.4f) AddJoint(start);
             else if (kind < 0.75f) AddSeal(start, Steps(8f + random.NextSingle() * 26f), aside, random.NextSingle() * 9f);
             else AddStrip(start, Steps(14f + random.NextSingle() * 30f), aside * 0.8f);
@@ -30,8 +34,10 @@ internal static class RoadPatches
         {
             RoadPoint point = road[number];
             float half = point.HalfWidth - 0.3f;
-            Vector3 up = point.Up * Above, along = point.Forward * (JointWidth * 0.5f);
-            Vector3 left = point.Beside(-half) + up, right = point.Beside(half) + up;
+            Vector3 up = point.Up * Above;
+            Vector3 along = point.Forward * (JointWidth * 0.5f);
+            Vector3 left = point.Beside(-half) + up;
+            Vector3 right = point.Beside(half) + up;
             patches.Color = _tar.WithAlpha(0.24f);
             patches.Quad(left - along, left + along, right + along, right - along);
         }
@@ -47,7 +53,9 @@ internal static class RoadPatches
         // Adds a strip of fresh asphalt with sealed edges.
         void AddStrip(int start, int steps, float aside) => patches.AddRibbon(start, start + steps, i =>
         {
-            const float half = 0.6f, fresh = 0.11f, edge = 0.32f;
+            const float half = 0.6f;
+            const float fresh = 0.11f;
+            const float edge = 0.32f;
             float middle = aside * (road[i].HalfWidth - 1.5f);
             return
             [

@@ -14,24 +14,34 @@ internal sealed class Roadside
     private const float MinRoom = 3f;
 
     private readonly Road _road;
-    private readonly float[][] _barriers = new float[2][], _kerbs = new float[2][], _gravel = new float[2][], _paved = new float[2][];
+    private readonly float[][] _barriers = new float[2][];
+    private readonly float[][] _kerbs = new float[2][];
+    private readonly float[][] _gravel = new float[2][];
+    private readonly float[][] _paved = new float[2][];
 
-    private readonly int _pitsFrom, _pitsTo;
-    private readonly float _verge, _runOff;
+    private readonly int _pitsFrom;
+    private readonly int _pitsTo;
+    private readonly float _verge;
+    private readonly float _runOff;
 
     /// <param name="pitsFrom">Start of the pits, in metres from the start line. Negative if the pits begin before the line.</param>
     /// <param name="verge">Distance between straights and their barriers, in metres.</param>
     /// <param name="runOff">Scale of the run-off areas on the outside of corners; 1 is generous.</param>
     public Roadside(Road road, float pitsFrom, float pitsTo, float verge = 8f, float runOff = 1f)
     {
-        (_road, _verge, _runOff) = (road, verge, runOff);
-        (_pitsFrom, _pitsTo) = (Steps(pitsFrom), Steps(pitsTo));
+        _road = road;
+        _verge = verge;
+        _runOff = runOff;
+        _pitsFrom = Steps(pitsFrom);
+        _pitsTo = Steps(pitsTo);
         Corners = Corner.Find(road);
         for (int side = -1; side <= 1; side += 2)
         {
             int slot = Slot(side);
             _barriers[slot] = Barriers(side);
-            (_kerbs[slot], _gravel[slot], _paved[slot]) = (new float[road.Count], new float[road.Count], new float[road.Count]);
+            _kerbs[slot] = new float[road.Count];
+            _gravel[slot] = new float[road.Count];
+            _paved[slot] = new float[road.Count];
             foreach (Corner corner in Corners)
             {
                 if (corner.Side == side) MarkStretch(_kerbs[slot], corner.Start + Steps(4f), corner.End + Steps(6f), 4f);
@@ -62,9 +72,11 @@ internal sealed class Roadside
     /// <summary>Returns a point on the ground beside the road. The ground continues the road's banking and soon levels out.</summary>
     public Vector3 Ground(int number, int side, float away)
     {
-        const float levelling = 7f, sunk = 0.015f;
+        const float levelling = 7f;
+        const float sunk = 0.015f;
         RoadPoint point = _road[number];
-        Vector3 edge = point.Beside(side * point.HalfWidth), outward = new Vector3(point.Right.X, 0f, point.Right.Z).Normalized * side;
+        Vector3 edge = point.Beside(side * point.HalfWidth);
+        Vector3 outward = new Vector3(point.Right.X, 0f, point.Right.Z).Normalized * side;
         float lean = side * point.Right.Y * levelling * (1f - MathF.Exp(-away / levelling));
         return edge + outward * away + Vector3.Up * (lean - sunk * MathF.Min(1f, away * 4f));
     }
@@ -99,7 +111,8 @@ internal sealed class Roadside
         {
             bool isInside = corner.Side == side;
             float room = isInside ? _verge + 1f : (corner.Radius < 60f ? 34f : corner.Radius < 95f ? 27f : 15f) * _runOff;
-            int from = corner.Start - Steps(isInside ? 10f : 25f), to = corner.End + Steps(isInside ? 10f : 60f);
+            int from = corner.Start - Steps(isInside ? 10f : 25f);
+            int to = corner.End + Steps(isInside ? 10f : 60f);
             for (int i = from; i <= to; i++) widths[_road.Wrap(i)] = MathF.Max(widths[_road.Wrap(i)], room);
         }
         if (side > 0)

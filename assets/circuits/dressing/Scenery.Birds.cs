@@ -5,12 +5,15 @@ namespace Zorvik.Assets.Circuits;
 /// <summary>Birds that sit in the grass beside the road until a car approaches.</summary>
 internal sealed partial class Scenery
 {
-    private const int Flocks = 5, FlockSize = 9;
+    private const int Flocks = 5;
+    private const int FlockSize = 9;
 
-    /// <summary>In metres: how close a car comes before the birds fly away, and how far from the barrier they sit.</summary>
-    private const float FlightDistance = 95f, DistanceFromRail = 2.4f;
+    // In metres: how close a car comes before the birds fly away, and how far from the barrier they sit.
+    private const float FlightDistance = 95f;
+    private const float DistanceFromRail = 2.4f;
 
-    private const float FlightTime = 6f, Wingbeat = 0.3f;
+    private const float FlightTime = 6f;
+    private const float Wingbeat = 0.3f;
 
     private void AddBirds()
     {
@@ -20,7 +23,8 @@ internal sealed partial class Scenery
         float apart = _road.Length / Flocks;
         for (int flock = 0; flock < Flocks; flock++)
         {
-            int number = _road.IndexAt((flock + 0.6f) * apart), side = flock % 2 == 0 ? 1 : -1;
+            int number = _road.IndexAt((flock + 0.6f) * apart);
+            int side = flock % 2 == 0 ? 1 : -1;
             for (int tried = 0; tried < _road.Count && !CanHoldBirds(number, side); tried++) number++;
             Vector3 forward = _road[number].Forward;
             SceneObject birds = _root.Child($"Birds {flock + 1}", _sides.Ground(number, side, _sides.Barrier(number, side) - DistanceFromRail));
@@ -28,8 +32,14 @@ internal sealed partial class Scenery
             // The birds fly ahead and away from the road.
             birds.Transform.LocalRotation = Quaternion.LookRotation((forward with { Y = 0f }).Normalized + _road[number].Right * (side * 0.4f));
             for (int i = 0; i < FlockSize; i++) birds.Child($"Bird {i}", GetBirdPosition(i, 0f)).WithMesh(bird, _materials.Matt);
-            birds.With<Engine.ClipPlayer>(player => (player._clip, player._playsAutomatically) = (flight, false))
-                .With<TrackAnimationTrigger>(static trigger => (trigger._distance, trigger._visibleOnStart) = (FlightDistance, true));
+            birds.With<Engine.ClipPlayer>(player => {
+                player._clip = flight;
+                player._playsAutomatically = false;
+            })
+                .With<TrackAnimationTrigger>(static trigger => {
+                trigger._distance = FlightDistance;
+                trigger._visibleOnStart = true;
+            });
         }
     }
 
@@ -62,7 +72,8 @@ internal sealed partial class Scenery
     {
         var random = new Random(bird);
         Vector3 seat = new(random.NextSingle() * 3f - 1.5f, 0.15f, random.NextSingle() * 12f - 6f);
-        float flown = MathF.Max(0f, time - random.NextSingle() * 0.7f), aside = random.NextSingle() * 8f - 4f;
+        float flown = MathF.Max(0f, time - random.NextSingle() * 0.7f);
+        float aside = random.NextSingle() * 8f - 4f;
         return seat + new Vector3(aside * flown * 0.5f, 3.4f * flown + random.NextSingle() * flown, 2.5f * flown * flown);
     }
 

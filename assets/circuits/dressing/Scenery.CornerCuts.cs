@@ -6,7 +6,10 @@ namespace Zorvik.Assets.Circuits;
 internal sealed partial class Scenery
 {
     // All in metres.
-    private const float AllowedBeyondEdge = 4.6f, MinCutWidth = 1.5f, MaxCutLength = 14f, CutHeight = 6f;
+    private const float AllowedBeyondEdge = 4.6f;
+    private const float MinCutWidth = 1.5f;
+    private const float MaxCutLength = 14f;
+    private const float CutHeight = 6f;
 
     /// <summary>Touching the area again within this time counts as the same cut.</summary>
     private const float SecondsPerCut = 3f;
@@ -28,7 +31,10 @@ internal sealed partial class Scenery
                 Quaternion.LookRotation(new Vector3(forward.X, 0f, forward.Z)));
             float length = MathF.Min((corner.End - corner.Start) * _road.Step * 0.5f, MaxCutLength);
             cut.With<CornerCutTrigger>(trigger =>
-                (trigger._size, trigger._durationNotDetectShortCut) = (new Vector3(width, CutHeight, length), SecondsPerCut));
+                {
+                trigger._size = new Vector3(width, CutHeight, length);
+                trigger._durationNotDetectShortCut = SecondsPerCut;
+            });
         }
     }
 }

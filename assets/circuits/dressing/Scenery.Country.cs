@@ -16,7 +16,8 @@ internal sealed partial class Scenery
         int built = 0;
         for (int tries = 0; built < village.Houses && tries < village.Houses * 30; tries++)
         {
-            float away = village.Radius * MathF.Sqrt(random.NextSingle()), turn = random.NextSingle() * MathF.Tau;
+            float away = village.Radius * MathF.Sqrt(random.NextSingle());
+            float turn = random.NextSingle() * MathF.Tau;
             var at = new Vector3(middle.X + MathF.Sin(turn) * away, 0f, middle.Z + MathF.Cos(turn) * away);
             if (!_land.IsFree(at.X, at.Z, away: 14f, out int nearest, steepest: 0.9f) || IsOccupied(at.X, at.Z, room: 13f)) continue;
             built++;
@@ -31,13 +32,15 @@ internal sealed partial class Scenery
 
     private void AddHouseRow(HouseRow row, Random random)
     {
-        const float front = 3.2f, gap = 3f;
+        const float front = 3.2f;
+        const float gap = 3f;
         float width;
         for (float distance = row.From; distance < row.To; distance += width + (random.Next(4) == 0 ? gap : 0.1f))
         {
             width = 7f + random.Next(6);
             float depth = 7f + random.Next(3);
-            int number = _road.IndexAt(distance + width * 0.5f), floors = 2 + random.Next(3);
+            int number = _road.IndexAt(distance + width * 0.5f);
+            int floors = 2 + random.Next(3);
             Vector3 forward = _road[number].Forward;
             // The house is behind the barrier along its whole length, even in a bend.
             float away = Enumerable.Range(-3, 7).Max(i => _sides.Barrier(number + i, row.Side)) + front + random.NextSingle() * 0.7f + depth * 0.5f;
@@ -81,8 +84,10 @@ internal sealed partial class Scenery
         for (int tries = 0; boats < _design.Landscape.Boats && tries < 4000; tries++)
         {
             RoadPoint near = _road[random.Next(_road.Count)];
-            float away = 60f + random.NextSingle() * 330f, turn = random.NextSingle() * MathF.Tau;
-            float x = near.Position.X + MathF.Sin(turn) * away, z = near.Position.Z + MathF.Cos(turn) * away;
+            float away = 60f + random.NextSingle() * 330f;
+            float turn = random.NextSingle() * MathF.Tau;
+            float x = near.Position.X + MathF.Sin(turn) * away;
+            float z = near.Position.Z + MathF.Cos(turn) * away;
             if (_land.WaterAt(x, z) < 4f) continue;
             boats++;
             float size = 0.8f + random.NextSingle() * 0.9f;
@@ -102,7 +107,10 @@ internal sealed partial class Scenery
         mesh.Color = Palette.Stone;
         mesh.Add(Shapes.Cylinder(0.07f, 9f, 5), place * Matrix4x4.Translate(new Vector3(0f, 5f, 0.8f)));
         mesh.Color = Palette.Paper;
-        Vector3 top = At(0f, 9.3f, 0.7f), tack = At(0f, 1.7f, 0.7f), clew = At(0.5f, 1.7f, -2.9f), bow = At(0f, 1.3f, 4.4f);
+        Vector3 top = At(0f, 9.3f, 0.7f);
+        Vector3 tack = At(0f, 1.7f, 0.7f);
+        Vector3 clew = At(0.5f, 1.7f, -2.9f);
+        Vector3 bow = At(0f, 1.3f, 4.4f);
         mesh.Triangle(top, tack, clew).Triangle(top, clew, tack).Triangle(top, bow, tack).Triangle(top, tack, bow);
 
         Vector3 At(float ax, float ay, float az) => place.MultiplyPoint3x4(new Vector3(ax, ay, az));

@@ -9,7 +9,10 @@ internal sealed partial class Scenery
     private void AddCourse()
     {
         SceneObject grid = _root.Child("Grid");
-        _root.With<GroundColors>(colors => (colors._verge, colors._gravel) = (_design.Landscape.Verge, _design.Landscape.Gravel));
+        _root.With<GroundColors>(colors => {
+            colors._verge = _design.Landscape.Verge;
+            colors._gravel = _design.Landscape.Gravel;
+        });
         for (int place = 0; place < StartArea.GridPlaces; place++)
         {
             (Vector3 position, Quaternion rotation) = StartArea.GridPlace(_road, place);

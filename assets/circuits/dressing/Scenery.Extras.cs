@@ -59,11 +59,14 @@ internal sealed partial class Scenery
     private Matrix4x4 PlaceStand(StandPlan stand)
     {
         // In metres along the road. On the inside of a bend, the barrier is shorter than the road.
-        const float behind = 4f, margin = 8f;
-        int number = _road.IndexAt(stand.Distance), reach = _sides.Steps(stand.Length * 0.5f + margin);
+        const float behind = 4f;
+        const float margin = 8f;
+        int number = _road.IndexAt(stand.Distance);
+        int reach = _sides.Steps(stand.Length * 0.5f + margin);
         Vector3[] barrier = [.. Enumerable.Range(number - reach, 2 * reach + 1).Select(i => _sides.Ground(i, stand.Side, _sides.Barrier(i, stand.Side)))];
         var turn = Quaternion.LookRotation((barrier[^1] - barrier[0]) with { Y = 0f });
-        Vector3 outward = turn * Vector3.Right * stand.Side, middle = (barrier[0] + barrier[^1]) * 0.5f;
+        Vector3 outward = turn * Vector3.Right * stand.Side;
+        Vector3 middle = (barrier[0] + barrier[^1]) * 0.5f;
         float farthest = barrier.Max(at => Vector3.Dot(at - middle, outward));
         return Matrix4x4.Compose(middle with { Y = barrier[reach].Y } + outward * (farthest + behind), turn, new Vector3(stand.Side, 1f, 1f));
     }
@@ -71,18 +74,21 @@ internal sealed partial class Scenery
     /// <summary>Adds distance boards before a slow corner that cars reach at speed. The boards are behind the barrier, above any fence.</summary>
     private void AddDistanceBoards(Corner corner)
     {
-        const float size = 1.2f, border = 0.08f;
+        const float size = 1.2f;
+        const float border = 0.08f;
         if (!corner.IsSlow || _sides.Corners.Any(other => _road.Wrap(corner.Start - other.End) * _road.Step < 105f)) return;
         foreach (int metres in (ReadOnlySpan<int>)[50, 100, 150])
         {
-            int number = corner.Start - _sides.Steps(metres), side = -corner.Side;
+            int number = corner.Start - _sides.Steps(metres);
+            int side = -corner.Side;
             if (_sides.Corners.Any(other => _road.Wrap(number - other.Start) < _road.Wrap(other.End - other.Start))) continue;
             Extras extras = ExtrasAt(number);
             string text = $"{metres}";
             float behind = _signs.LengthOf(text) * size * 0.5f + border + 0.1f;
             bool isFenced = Enumerable.Range(-3, 7).Any(i => NeedsFence(number + i, side));
             float height = isFenced ? Barriers.FenceHeight + size * 0.5f + 0.4f : 2.3f;
-            Vector3 foot = _sides.Ground(number, side, _sides.Barrier(number, side) + behind), forward = _road[number].Forward;
+            Vector3 foot = _sides.Ground(number, side, _sides.Barrier(number, side) + behind);
+            Vector3 forward = _road[number].Forward;
             _occupied.Add(foot);
             Quaternion along = Quaternion.LookRotation(new Vector3(forward.X, 0f, forward.Z));
             extras.Solid.Color = Palette.Night;
@@ -97,7 +103,9 @@ internal sealed partial class Scenery
     private void AddHoardings(Corner corner)
     {
         // Undergrowth must not hide the text.
-        const float height = 2.6f, spacing = 19f, middle = 3.8f;
+        const float height = 2.6f;
+        const float spacing = 19f;
+        const float middle = 3.8f;
         if (!corner.IsSlow || corner.Angle < 40f) return;
         Vector3 eye = _road[corner.Start - _sides.Steps(90f)].Position;
         int side = -corner.Side;
@@ -125,10 +133,14 @@ internal sealed partial class Scenery
     /// </summary>
     private (Vector3 Foot, Quaternion Turn)? FindHoardingPlace(int number, int side, Vector3 eye, float length)
     {
-        const float nearest = 4.5f, farthest = 20f, room = 1.5f, lowest = 3.5f;
+        const float nearest = 4.5f;
+        const float farthest = 20f;
+        const float room = 1.5f;
+        const float lowest = 3.5f;
         for (float behind = nearest; behind < farthest; behind += 0.5f)
         {
-            Vector3 foot = _sides.Ground(number, side, _sides.Barrier(number, side) + behind), look = foot - eye;
+            Vector3 foot = _sides.Ground(number, side, _sides.Barrier(number, side) + behind);
+            Vector3 look = foot - eye;
             var turn = Quaternion.LookRotation(new Vector3(look.X, 0f, look.Z));
             Vector3 half = turn * Vector3.Right * (length * 0.5f);
             if (IsFree(foot - half) && IsFree(foot) && IsFree(foot + half)) return (foot, turn);
@@ -165,7 +177,9 @@ internal sealed partial class Scenery
     /// <summary>Adds adverts to the barriers of straights.</summary>
     private void AddAdverts()
     {
-        int shown = 0, every = _sides.Steps(27f), reach = _sides.Steps(5f);
+        int shown = 0;
+        int every = _sides.Steps(27f);
+        int reach = _sides.Steps(5f);
         for (int i = every; i < _road.Count; i += every)
             for (int side = -1; side <= 1; side += 2)
             {
@@ -174,7 +188,8 @@ internal sealed partial class Scenery
                 // Where the barrier isn't parallel to the road, it would hide one end of the advert.
                 if (MathF.Abs(_sides.Barrier(i + reach, side) - _sides.Barrier(i - reach, side)) > 0.3f) continue;
                 string text = _signs.Advert(shown++);
-                Vector3 foot = _sides.Ground(i, side, _sides.Barrier(i, side) - Signs.Gap), right = _road[i].Right;
+                Vector3 foot = _sides.Ground(i, side, _sides.Barrier(i, side) - Signs.Gap);
+                Vector3 right = _road[i].Right;
                 var turn = Quaternion.LookRotation(new Vector3(right.X, 0f, right.Z) * side);
                 _signs.Add(ExtrasAt(i).Written, text, Matrix4x4.Compose(foot + Vector3.Up * 0.55f, turn, Vector3.One), 0.95f);
             }
@@ -186,8 +201,9 @@ internal sealed partial class Scenery
         RoadPoint point = _road[number];
         AddPassingSound(number, 0f, 6f);
         Matrix4x4 place = _sides.Place(number, 1, -point.HalfWidth);
-        float left = -point.HalfWidth - _sides.Barrier(number, -1) - 2.5f, right = point.HalfWidth + _sides.Barrier(number, 1) + 2.5f,
-            middle = (left + right) * 0.5f;
+        float left = -point.HalfWidth - _sides.Barrier(number, -1) - 2.5f;
+        float right = point.HalfWidth + _sides.Barrier(number, 1) + 2.5f;
+        float middle = (left + right) * 0.5f;
         extras.Solid.Color = Palette.Signal;
         Box(right - left + 6f, 1.5f, 3.4f, middle, 7f);
         extras.Solid.Color = Palette.Paper;

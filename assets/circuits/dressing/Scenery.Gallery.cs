@@ -8,7 +8,9 @@ internal sealed partial class Scenery
     /// <summary>Blocks whose template has this in its name are dark inside.</summary>
     private const string TunnelName = "Tunnel";
 
-    private const float GalleryHeight = 7.4f, Bay = 8f, BehindRail = 2.2f;
+    private const float GalleryHeight = 7.4f;
+    private const float Bay = 8f;
+    private const float BehindRail = 2.2f;
 
     /// <summary>Adds the gallery. It begins and ends in the middle of a block, because the game darkens and restores the light there.</summary>
     private void AddGallery()
@@ -18,7 +20,9 @@ internal sealed partial class Scenery
         template.SetActive(false);
         for (int block = gallery.First; block <= gallery.Last; block++) _track.Blocks[block].RefModel.Versionning(template);
 
-        int from = gallery.First * TrunkPoints + TrunkPoints / 2, to = gallery.Last * TrunkPoints + TrunkPoints / 2, every = _sides.Steps(Bay);
+        int from = gallery.First * TrunkPoints + TrunkPoints / 2;
+        int to = gallery.Last * TrunkPoints + TrunkPoints / 2;
+        int every = _sides.Steps(Bay);
         for (int number = from; number < to; number += every) AddBay(number + every / 2);
         AddPortal(from);
         AddPortal(to);
@@ -29,7 +33,8 @@ internal sealed partial class Scenery
         MeshBuilder solid = ExtrasAt(number).Solid;
         AddPassingSoundBehindBarrier(number, -1);
         (Matrix4x4 place, float left, float right) = Section(number);
-        float middle = (left + right) * 0.5f, width = right - left;
+        float middle = (left + right) * 0.5f;
+        float width = right - left;
         // Keeps crags from growing through the walls.
         foreach (float x in (ReadOnlySpan<float>)[left - 2f, right + 2f]) _occupied.Add(place.MultiplyPoint3x4(new Vector3(x, 0f, 0f)));
         solid.Color = Color.FromHex(0x9A979C);

@@ -10,23 +10,30 @@ internal sealed partial class Scenery
         (float width, float depth, bool isInWater, float size) = GetRoom(landmark.Kind);
         if ((landmark.Kind is LandmarkKind.CableBridge ? PlaceAcross(landmark) : FindLandmarkPlace(landmark, width * size, depth * size, isInWater)) is not var (at, turn)) return;
         Landscape landscape = _design.Landscape;
-        (MeshBuilder standing, MeshBuilder moving, MeshBuilder water) = (new(), new(), new());
-        Model solid = new(standing, Matrix4x4.Identity), part = new(moving, Matrix4x4.Identity), lit = new(GetLitWindows(at), Matrix4x4.Compose(at, turn, Vector3.One * size));
+        MeshBuilder standing = new();
+        MeshBuilder moving = new();
+        MeshBuilder water = new();
+        Model solid = new(standing, Matrix4x4.Identity);
+        Model part = new(moving, Matrix4x4.Identity);
+        Model lit = new(GetLitWindows(at), Matrix4x4.Compose(at, turn, Vector3.One * size));
         var pivot = Vector3.Zero;
         AnimationClip? clip = null;
         switch (landmark.Kind)
         {
             case LandmarkKind.BigWheel:
                 BigWheel.Add(solid, part, lit);
-                (pivot, clip) = (Vector3.Up * BigWheel.Hub, MakeTurning(BigWheel.Seconds));
+                pivot = Vector3.Up * BigWheel.Hub;
+                clip = MakeTurning(BigWheel.Seconds);
                 break;
             case LandmarkKind.Turbine:
                 Turbine.Add(solid, part);
-                (pivot, clip) = (Vector3.Up * Turbine.Hub, MakeTurning(Turbine.Seconds));
+                pivot = Vector3.Up * Turbine.Hub;
+                clip = MakeTurning(Turbine.Seconds);
                 break;
             case LandmarkKind.Windmill:
                 Windmill.Add(solid, part, lit, landscape);
-                (pivot, clip) = (Vector3.Up * Windmill.Hub, MakeTurning(Windmill.Seconds));
+                pivot = Vector3.Up * Windmill.Hub;
+                clip = MakeTurning(Windmill.Seconds);
                 break;
             case LandmarkKind.Waterfall:
                 Waterfall.Add(solid, new Model(water, Matrix4x4.Identity), moving, landscape);
@@ -50,7 +57,8 @@ internal sealed partial class Scenery
             default: Church.Add(solid, lit, landscape); break;
         }
         SceneObject building = _root.Child($"{landmark.Kind}", at);
-        (building.Transform.LocalRotation, building.Transform.LocalScale) = (turn, Vector3.One * size);
+        building.Transform.LocalRotation = turn;
+        building.Transform.LocalScale = Vector3.One * size;
         building.WithMesh(standing.Build($"{landmark.Kind}"), _materials.Matt);
         if (clip is null) return;
         if (water.VertexCount > 0) building.Child("Water").WithMesh(water.Build("Water"), _materials.FallingWater);
@@ -61,7 +69,9 @@ internal sealed partial class Scenery
     /// <summary>Adds a building behind the end of each straight, where drivers look.</summary>
     private void AddSights()
     {
-        const float shortest = 100f, behind = 50f, sharpest = 0.002f;
+        const float shortest = 100f;
+        const float behind = 50f;
+        const float sharpest = 0.002f;
         if (_decor.Sights.Length == 0) return;
         int built = 0;
         for (int i = 0; i < _road.Count; i++)
@@ -116,9 +126,15 @@ internal sealed partial class Scenery
     /// </summary>
     private (Vector3 At, Quaternion Turn)? FindLandmarkPlace(Landmark landmark, float width, float depth, bool isInWater)
     {
-        const float farther = 12f, farthest = 420f, room = 14f, apart = 13f, widestView = 90f;
+        const float farther = 12f;
+        const float farthest = 420f;
+        const float room = 14f;
+        const float apart = 13f;
+        const float widestView = 90f;
         RoadPoint seenFrom = _road.At(landmark.Distance);
-        Vector3 way = seenFrom.GetPlace(landmark.Ahead, landmark.Aside) - seenFrom.Position, forward = way.Normalized, right = Vector3.Cross(Vector3.Up, forward);
+        Vector3 way = seenFrom.GetPlace(landmark.Ahead, landmark.Aside) - seenFrom.Position;
+        Vector3 forward = way.Normalized;
+        Vector3 right = Vector3.Cross(Vector3.Up, forward);
         for (float more = 0f; more < farthest; more += farther)
         {
             Vector3 at = seenFrom.Position + way + forward * more;
@@ -127,7 +143,8 @@ internal sealed partial class Scenery
             for (float x = -width * 0.5f; x <= width * 0.5f; x += apart)
                 for (float z = -depth * 0.5f; z <= depth * 0.5f; z += apart) _occupied.Add(at + right * x + forward * z);
             // Trees mustn't hide the landmark from cars on this part of the road.
-            float distance = (at - seenFrom.Position).Length, aside = MathF.Min(width * 0.35f, widestView) / distance;
+            float distance = (at - seenFrom.Position).Length;
+            float aside = MathF.Min(width * 0.35f, widestView) / distance;
             for (float z = 0f; z < distance; z += apart)
                 for (float x = -aside * z; x <= aside * z; x += apart) _occupied.Add(seenFrom.Position + forward * z + right * x);
             return (at with { Y = isInWater ? _design.Landscape.WaterLevel : _land.HeightAt(at.X, at.Z) }, Quaternion.LookRotation(forward));
@@ -144,19 +161,25 @@ internal sealed partial class Scenery
         MeshBuilder solid = ExtrasAt(number).Solid;
         var random = new Random(number);
         AddPassingSound(number, 0f, 8f);
-        float half = _road[number].HalfWidth, left = -half - _sides.Barrier(number, -1) - 11f, right = half + _sides.Barrier(number, 1) + 11f;
+        float half = _road[number].HalfWidth;
+        float left = -half - _sides.Barrier(number, -1) - 11f;
+        float right = half + _sides.Barrier(number, 1) + 11f;
         Matrix4x4 place = _sides.Place(number, 1, -half);
         // Each ring has an inner and an outer edge in the arch's plane, and is widest in the middle.
-        const int rings = 17, around = 8;
+        const int rings = 17;
+        const int around = 8;
         var points = new Vector3[rings, around];
         for (int i = 0; i < rings; i++)
         {
             // Rounding would make the last sine negative.
-            float sin = MathF.Max(0f, MathF.Sin(MathF.PI * i / (rings - 1))), cos = MathF.Cos(MathF.PI * i / (rings - 1));
-            float middle = (left + right) * 0.5f, reach = (right - left) * 0.5f, foot = MathF.Pow(MathF.Abs(cos), 3f);
+            float sin = MathF.Max(0f, MathF.Sin(MathF.PI * i / (rings - 1)));
+            float cos = MathF.Cos(MathF.PI * i / (rings - 1));
+            float middle = (left + right) * 0.5f;
+            float reach = (right - left) * 0.5f;
+            float foot = MathF.Pow(MathF.Abs(cos), 3f);
             // The tops of rocks in this country are flat.
-            Vector2 inner = new(middle - cos * (reach - 4.5f), MathF.Pow(sin, 0.7f) * 12f - 3f),
-                outer = new(middle - MathF.Sign(cos) * MathF.Pow(MathF.Abs(cos), 0.55f) * (reach + 5f + foot * 4f), MathF.Min(1f, MathF.Pow(sin, 0.45f) * 1.08f) * 20f - 3f);
+            Vector2 inner = new(middle - cos * (reach - 4.5f), MathF.Pow(sin, 0.7f) * 12f - 3f);
+            Vector2 outer = new(middle - MathF.Sign(cos) * MathF.Pow(MathF.Abs(cos), 0.55f) * (reach + 5f + foot * 4f), MathF.Min(1f, MathF.Pow(sin, 0.45f) * 1.08f) * 20f - 3f);
             for (int j = 0; j < around; j++)
             {
                 (float across, float along) = MathF.SinCos(MathF.Tau * (j + 0.5f) / around);
@@ -168,7 +191,10 @@ internal sealed partial class Scenery
         for (int i = 0; i + 1 < rings; i++)
             for (int j = 0; j < around; j++)
             {
-                Vector3 a = points[i, j], b = points[i + 1, j], c = points[i + 1, (j + 1) % around], d = points[i, (j + 1) % around];
+                Vector3 a = points[i, j];
+                Vector3 b = points[i + 1, j];
+                Vector3 c = points[i + 1, (j + 1) % around];
+                Vector3 d = points[i, (j + 1) % around];
                 float layer = Noise.Cloudy(((a.Y + c.Y) * 0.5f - place.Position.Y) / 2.6f + 20f, 3f, 1, seed: 5);
                 solid.Color = Color.Lerp(Color.Lerp(_design.Landscape.Rock, Palette.Night, 0.18f), _design.Landscape.Gravel, layer * 0.75f);
                 solid.Triangle(a, c, b).Triangle(a, d, c);
@@ -177,7 +203,9 @@ internal sealed partial class Scenery
         for (int i = 0; i < 14; i++)
         {
             int side = i % 2 * 2 - 1;
-            float size = 1f + random.NextSingle() * 2.4f, x = (side < 0 ? left : right) + side * random.NextSingle() * 12f, z = (random.NextSingle() - 0.5f) * 34f;
+            float size = 1f + random.NextSingle() * 2.4f;
+            float x = (side < 0 ? left : right) + side * random.NextSingle() * 12f;
+            float z = (random.NextSingle() - 0.5f) * 34f;
             Vector3 at = place.MultiplyPoint3x4(new Vector3(x, 0f, z));
             if (_land.Outside(at.X, at.Z, out _, out _) < size + 1f) continue;
             solid.Color = Color.Lerp(_design.Landscape.Rock, Palette.Night, random.NextSingle() * 0.2f);

@@ -19,7 +19,8 @@ internal sealed partial class Scenery
 
     private void AddPaintedStrip(int number, int side)
     {
-        const float from = Roadside.KerbWidth + 0.05f, to = Roadside.KerbWidth + 1f;
+        const float from = Roadside.KerbWidth + 0.05f;
+        const float to = Roadside.KerbWidth + 1f;
         MeshBuilder paint = ExtrasAt(number).Paint;
         paint.Color = _design.Landscape.Paint;
         paint.Quad(At(number, from), At(number + 1, from), At(number + 1, to), At(number, to), reverse: side < 0);
@@ -31,7 +32,9 @@ internal sealed partial class Scenery
     private void AddPaintedName(Corner corner)
     {
         // The letters are long, because drivers see them at a flat angle.
-        const float height = 3.2f, stretch = 3f, low = height * 0.5f;
+        const float height = 3.2f;
+        const float stretch = 3f;
+        const float low = height * 0.5f;
         float half = _signs.LengthOf(_signs.CircuitName) * low;
         Vector3 forward = _road[corner.Start].Forward with { Y = 0f };
         for (int i = corner.Start + _sides.Steps(8f); i < corner.End + _sides.Steps(30f); i += 2)

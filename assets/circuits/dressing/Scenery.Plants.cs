@@ -34,7 +34,9 @@ internal sealed partial class Scenery
     /// <summary>Adds low plants behind the barriers: a dense row at their foot, and a loose one further up.</summary>
     private void AddUndergrowth()
     {
-        const float spacing = 1.2f, gaps = 0.26f, nearest = 2.5f;
+        const float spacing = 1.2f;
+        const float gaps = 0.26f;
+        const float nearest = 2.5f;
         Plant[] kinds = _design.Landscape.Undergrowth;
         if (kinds.Length == 0) return;
         var random = new Random(51);
@@ -57,7 +59,8 @@ internal sealed partial class Scenery
     /// <summary>Returns a place close behind the barriers, so that the road runs along a wood.</summary>
     private (float X, float Z, float Away) PlaceAtEdge(Random random)
     {
-        int number = random.Next(_road.Count), side = random.Next(2) * 2 - 1;
+        int number = random.Next(_road.Count);
+        int side = random.Next(2) * 2 - 1;
         float away = 3.5f + random.NextSingle() * random.NextSingle() * 34f;
         Vector3 place = _sides.Ground(number, side, _sides.Barrier(number, side) + away);
         return (place.X, place.Z, away);
@@ -97,8 +100,11 @@ internal sealed partial class Scenery
     {
         // Rocks reach about this far below their origin.
         const float buried = 0.7f;
-        Vector3 at = rock.Position, reach = Vector3.Max(shape.Max, -shape.Min) * rock.Scale.X;
-        float radius = MathF.Max(reach.X, reach.Z), foot = radius * 0.7f, height = at.Y;
+        Vector3 at = rock.Position;
+        Vector3 reach = Vector3.Max(shape.Max, -shape.Min) * rock.Scale.X;
+        float radius = MathF.Max(reach.X, reach.Z);
+        float foot = radius * 0.7f;
+        float height = at.Y;
         if (_land.Outside(at.X, at.Z, out _, out _) < radius) return false;
         foreach ((float x, float z) in (ReadOnlySpan<(float, float)>)[(-foot, 0f), (foot, 0f), (0f, -foot), (0f, foot)])
             height = MathF.Min(height, HeightAt(at.X + x, at.Z + z) + buried);

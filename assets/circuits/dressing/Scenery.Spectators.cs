@@ -17,7 +17,8 @@ internal sealed partial class Scenery
         {
             if (!corner.IsSlow) continue;
             Color color = _cloths[corners++ % _cloths.Length];
-            int from = corner.End + _sides.Steps(14f), side = -corner.Side;
+            int from = corner.End + _sides.Steps(14f);
+            int side = -corner.Side;
             if (corners % 3 == 0) AddBunting(from, side);
             else
                 for (int i = 0; i < 6; i++) AddBanner(from + _sides.Steps(i * 9f), side, i % 2 == 0 ? color : Palette.Paper, isFlag: corners % 3 == 1);
@@ -28,12 +29,14 @@ internal sealed partial class Scenery
     /// <summary>Hangs pennants on poles along the barrier.</summary>
     private void AddBunting(int from, int side)
     {
-        const float apart = 11f, high = 3.4f;
+        const float apart = 11f;
+        const float high = 3.4f;
         Vector3? before = null;
         for (int i = 0; i < 6; i++)
         {
             int number = from + _sides.Steps(i * apart);
-            Vector3 foot = PlaceBehind(number, side, 1.5f).Position, top = foot + Vector3.Up * high;
+            Vector3 foot = PlaceBehind(number, side, 1.5f).Position;
+            Vector3 top = foot + Vector3.Up * high;
             if (NeedsFence(number, side) || IsOccupied(foot.X, foot.Z, room: 4f)) return;
             MeshBuilder solid = ExtrasAt(from).Solid;
             solid.Color = Palette.Paper;
@@ -45,7 +48,8 @@ internal sealed partial class Scenery
 
     private void AddBanner(int number, int side, Color color, bool isFlag)
     {
-        const float height = 6.2f, pole = 0.09f;
+        const float height = 6.2f;
+        const float pole = 0.09f;
         if (NeedsFence(number, side)) return;
         Matrix4x4 place = _sides.Place(number, side, _sides.Barrier(number, side) + 1.6f);
         if (IsOccupied(place.Position.X, place.Position.Z, room: 7f)) return;
@@ -63,7 +67,10 @@ internal sealed partial class Scenery
         Vector2[] edge = [new(0.95f, 1.5f), new(1.15f, 3f), new(1.2f, 4.6f), new(0.9f, 5.7f), new(0.05f, 6.2f)];
         for (int i = 0; i + 1 < edge.Length; i++)
         {
-            Vector3 a = At(0f, edge[i].Y, 0f), b = At(0f, edge[i + 1].Y, 0f), c = At(edge[i + 1].X, edge[i + 1].Y, 0.3f), d = At(edge[i].X, edge[i].Y, 0.3f);
+            Vector3 a = At(0f, edge[i].Y, 0f);
+            Vector3 b = At(0f, edge[i + 1].Y, 0f);
+            Vector3 c = At(edge[i + 1].X, edge[i + 1].Y, 0.3f);
+            Vector3 d = At(edge[i].X, edge[i].Y, 0.3f);
             solid.Quad(a, b, c, d).Quad(a, b, c, d, reverse: true);
         }
 
@@ -73,14 +80,18 @@ internal sealed partial class Scenery
     /// <summary>Hangs strings of pennants over streets, from house to house. At night, there are lamps on them.</summary>
     private void AddPennants()
     {
-        const float spacing = 30f, aside = 8f, highest = 9.5f, lowest = 7.7f;
+        const float spacing = 30f;
+        const float aside = 8f;
+        const float highest = 9.5f;
+        const float lowest = 7.7f;
         float next = 0f;
         foreach ((float distance, _, Vector3 right) in _fronts.Where(static front => front.Side > 0).OrderBy(static front => front.Distance))
         {
             (float Distance, int Side, Vector3 Eaves)[] opposite = [.. _fronts.Where(front => front.Side < 0 && MathF.Abs(front.Distance - distance) < aside)];
             if (distance < next || opposite.Length == 0) continue;
             float road = _road.At(distance).Position.Y;
-            Vector3 from = Lower(opposite.MaxBy(static front => front.Eaves.Y).Eaves), to = Lower(right);
+            Vector3 from = Lower(opposite.MaxBy(static front => front.Eaves.Y).Eaves);
+            Vector3 to = Lower(right);
             // Low strings would hide the road.
             if ((from.Y + to.Y) * 0.5f - road < lowest) continue;
             next = distance + spacing;
@@ -95,11 +106,14 @@ internal sealed partial class Scenery
     {
         for (int i = 0; i < pennants; i++)
         {
-            Vector3 a = At(i), b = At(i + 1);
+            Vector3 a = At(i);
+            Vector3 b = At(i + 1);
             solid.Color = Palette.Night;
             solid.Quad(a, a + Vector3.Up * 0.05f, b + Vector3.Up * 0.05f, b).Quad(a, a + Vector3.Up * 0.05f, b + Vector3.Up * 0.05f, b, reverse: true);
             solid.Color = _cloths[i % _cloths.Length];
-            Vector3 tip = (a + b) * 0.5f + Vector3.Down * length, left = Vector3.Lerp(a, b, 0.12f), right = Vector3.Lerp(a, b, 0.88f);
+            Vector3 tip = (a + b) * 0.5f + Vector3.Down * length;
+            Vector3 left = Vector3.Lerp(a, b, 0.12f);
+            Vector3 right = Vector3.Lerp(a, b, 0.88f);
             solid.Triangle(left, right, tip).Triangle(right, left, tip);
             if (lit is null || i % 2 != 0) continue;
             lit.Color = Color.FromHex(0xFFD58A);
@@ -120,7 +134,8 @@ internal sealed partial class Scenery
         int every = _sides.Steps(95f);
         for (int i = every; i < _road.Count; i += every)
         {
-            int number = i + random.Next(every / 2), side = _road[number].Curvature > 0.002f ? -1 : _road[number].Curvature < -0.002f ? 1 : random.Next(2) * 2 - 1;
+            int number = i + random.Next(every / 2);
+            int side = _road[number].Curvature > 0.002f ? -1 : _road[number].Curvature < -0.002f ? 1 : random.Next(2) * 2 - 1;
             AddGroup(_road.Wrap(number), side, random);
         }
     }
@@ -179,12 +194,19 @@ internal sealed partial class Scenery
 
     private static void AddTent(MeshBuilder solid, Matrix4x4 place, Color color)
     {
-        const float half = 1.7f, deep = 1.9f, eaves = 1.9f, top = 3.1f;
+        const float half = 1.7f;
+        const float deep = 1.9f;
+        const float eaves = 1.9f;
+        const float top = 3.1f;
         solid.Color = Palette.Stone;
         foreach (float x in (ReadOnlySpan<float>)[-half, half])
             foreach (float z in (ReadOnlySpan<float>)[-deep, deep])
                 solid.Add(Shapes.Box(0.08f, eaves + 0.6f, 0.08f), place * Matrix4x4.Translate(new Vector3(x, eaves * 0.5f - 0.3f, z)));
-        Vector3 a = At(-half, eaves, -deep), b = At(-half, eaves, deep), c = At(half, eaves, deep), d = At(half, eaves, -deep), peak = At(0f, top, 0f);
+        Vector3 a = At(-half, eaves, -deep);
+        Vector3 b = At(-half, eaves, deep);
+        Vector3 c = At(half, eaves, deep);
+        Vector3 d = At(half, eaves, -deep);
+        Vector3 peak = At(0f, top, 0f);
         Vector3[] corners = [a, b, c, d];
         for (int i = 0; i < 4; i++)
         {

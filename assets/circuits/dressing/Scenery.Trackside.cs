@@ -12,7 +12,8 @@ internal sealed partial class Scenery
         AddFloodlights();
         AddJetties(random);
         if (_decor.IsStreet) return;
-        int every = _sides.Steps(46f), placed = 0;
+        int every = _sides.Steps(46f);
+        int placed = 0;
         for (int i = every; i < _road.Count; i += every)
             for (int side = -1; side <= 1; side += 2)
             {
@@ -73,7 +74,8 @@ internal sealed partial class Scenery
     /// <summary>Returns a place on the ground behind the barrier. Its x axis runs along the road, and its z axis away from it.</summary>
     private Matrix4x4 PlaceBehind(int number, int side, float behind)
     {
-        Vector3 foot = _sides.Ground(number, side, _sides.Barrier(number, side) + behind), forward = _road[number].Forward;
+        Vector3 foot = _sides.Ground(number, side, _sides.Barrier(number, side) + behind);
+        Vector3 forward = _road[number].Forward;
         return Matrix4x4.Compose(foot with { Y = HeightAt(foot.X, foot.Z) }, Quaternion.LookRotation(forward with { Y = 0f }) * Quaternion.Euler(0f, 90f * side, 0f), Vector3.One);
     }
 
@@ -136,7 +138,12 @@ internal sealed partial class Scenery
     /// <summary>Adds jetties with a boathouse where the road runs near the water.</summary>
     private void AddJetties(Random random)
     {
-        const float apart = 280f, nearest = 9f, farthest = 95f, step = 20f, room = 15f, deep = 1f;
+        const float apart = 280f;
+        const float nearest = 9f;
+        const float farthest = 95f;
+        const float step = 20f;
+        const float room = 15f;
+        const float deep = 1f;
         if (_design.Landscape.Lakes.Length == 0) return;
         float next = 0f;
         for (float distance = 0f; distance < _road.Length; distance += step)
@@ -146,7 +153,8 @@ internal sealed partial class Scenery
                 Vector3 outward = (_road[number].Right with { Y = 0f }).Normalized * side;
                 for (float behind = nearest; behind < farthest; behind += 2f)
                 {
-                    Vector3 shore = _road[number].Beside(side * (_road[number].HalfWidth + _sides.Barrier(number, side) + behind)), end = shore + outward * 20f;
+                    Vector3 shore = _road[number].Beside(side * (_road[number].HalfWidth + _sides.Barrier(number, side) + behind));
+                    Vector3 end = shore + outward * 20f;
                     if (_land.WaterAt(shore.X, shore.Z) <= 0f) continue;
                     if (_land.WaterAt(end.X, end.Z) < deep || _land.Outside(end.X, end.Z, out _, out _) < room || IsOccupied(shore.X, shore.Z, room)) break;
                     Matrix4x4 place = Matrix4x4.Compose(shore with { Y = _design.Landscape.WaterLevel }, Quaternion.LookRotation(outward), Vector3.One);

@@ -7,10 +7,13 @@ namespace Zorvik.Assets.Circuits;
 internal sealed partial class Scenery
 {
     // In metres behind the barriers.
-    private const float FirstWood = 55f, FirstGrove = 190f, LastWood = 1150f;
+    private const float FirstWood = 55f;
+    private const float FirstGrove = 190f;
+    private const float LastWood = 1150f;
 
-    /// <summary>The distances between trees, and between groves.</summary>
-    private const float TreeSpacing = 9f, GroveSpacing = 21f;
+    // The distances between trees, and between groves.
+    private const float TreeSpacing = 9f;
+    private const float GroveSpacing = 21f;
 
     private static readonly Plant[] _tall = [Plant.Fir, Plant.Leafy, Plant.Cypress, Plant.Palm, Plant.Pine, Plant.Acacia, Plant.Birch, Plant.Poplar];
 
@@ -58,7 +61,9 @@ internal sealed partial class Scenery
         for (float left = around.Min.X - to; left < around.Max.X + to; left += spacing)
             for (float near = around.Min.Z - to; near < around.Max.Z + to; near += spacing)
             {
-                float x = left + random.NextSingle() * spacing, z = near + random.NextSingle() * spacing, chance = random.NextSingle();
+                float x = left + random.NextSingle() * spacing;
+                float z = near + random.NextSingle() * spacing;
+                float chance = random.NextSingle();
                 if (_design.Landscape.WoodAt(x, z) <= chance) continue;
                 float outside = _land.Outside(x, z, out int nearest, out _);
                 if (outside < from || outside >= to || !_land.IsFree(x, z, from, out _) || IsOccupied(x, z, room: 15f)) continue;

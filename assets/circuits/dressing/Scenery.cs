@@ -13,7 +13,12 @@ internal sealed partial class Scenery
     /// <summary>The meshes of the objects beside a trunk's road.</summary>
     private sealed class Extras
     {
-        public readonly MeshBuilder Solid = new(), Crowd = new(), Written = new(), Paint = new(), Names = new(), Shade = new();
+        public readonly MeshBuilder Solid = new();
+        public readonly MeshBuilder Crowd = new();
+        public readonly MeshBuilder Written = new();
+        public readonly MeshBuilder Paint = new();
+        public readonly MeshBuilder Names = new();
+        public readonly MeshBuilder Shade = new();
     }
 
     private readonly Road _road;
@@ -37,12 +42,16 @@ internal sealed partial class Scenery
     private readonly Dictionary<TrackSurface, Material> _surfaces = [];
     private readonly Extras[] _extras;
     private readonly List<GroundPiece[]> _pieces = [];
-    private readonly SceneObject _root, _trunks, _colliders;
+    private readonly SceneObject _root;
+    private readonly SceneObject _trunks;
+    private readonly SceneObject _colliders;
 
     public Scenery(CircuitDesign design, Road road)
     {
         Decor decor = design.Decor;
-        (_design, _road, _decor) = (design, road, decor);
+        _design = design;
+        _road = road;
+        _decor = decor;
         _signs = new Signs(design.Name);
         _houses = new Houses(design.Landscape, _signs);
         _sides = design.BuildRoadside(road);
@@ -93,7 +102,11 @@ internal sealed partial class Scenery
         new CircuitClimates(_design).AddTo(_root, _track, AddLamps);
         _track.Environment!.Audio = Surroundings.MakeAudio();
         _root.Child("Surroundings").With<SoundSource>(source =>
-            (source._clip, source._group, source._loops) = (_decor.IsStreet ? Surroundings.Town : Surroundings.Country, SoundMixers.Surroundings, true));
+            {
+            source._clip = _decor.IsStreet ? Surroundings.Town : Surroundings.Country;
+            source._group = SoundMixers.Surroundings;
+            source._loops = true;
+        });
         return _root;
     }
 
@@ -121,14 +134,17 @@ internal sealed partial class Scenery
         const float far = 170f;
         return _road.Points.All(point =>
         {
-            Vector3 at = point.Position, near = Vector3.Max(land.Min, Vector3.Min(land.Max, at));
+            Vector3 at = point.Position;
+            Vector3 near = Vector3.Max(land.Min, Vector3.Min(land.Max, at));
             return (at.X - near.X) * (at.X - near.X) + (at.Z - near.Z) * (at.Z - near.Z) > far * far;
         });
     }
 
     private void AddTrunk(int number, int from, int to)
     {
-        SceneObject trunk = _trunks.Child($"Trunk_{number + 1}"), main = trunk.Child("Main"), extra = trunk.Child("Extra").Child("Extra_01").Child("Things");
+        SceneObject trunk = _trunks.Child($"Trunk_{number + 1}");
+        SceneObject main = trunk.Child("Main");
+        SceneObject extra = trunk.Child("Extra").Child("Extra_01").Child("Things");
         for (int part = 2; part <= GroundPiece.Count; part++) extra.Transform.Parent!.Parent!.SceneObject.Child($"Extra_0{part}");
         GroundPiece[] pieces = GroundPiece.Cut(_road, _sides, from, to);
         _pieces.Add(pieces);

@@ -8,7 +8,9 @@ internal sealed class Signs
     /// <summary>Distance between a wall and its sign, in metres. At a smaller distance, signs flicker when seen from far away.</summary>
     public const float Gap = 0.1f;
 
-    private const int Width = 1024, RowHeight = 64, Rows = 16;
+    private const int Width = 1024;
+    private const int RowHeight = 64;
+    private const int Rows = 16;
 
     /// <summary>Each board's text, colours, and ratio of length to height.</summary>
     private static readonly (string Text, Color Ground, Color Ink, float Length)[] _common =
@@ -86,7 +88,8 @@ internal sealed class Signs
     public void Add(MeshBuilder mesh, string text, in Matrix4x4 place, float height)
     {
         (Rect cell, float length) = _places[text];
-        float x = height * length * 0.5f, y = height * 0.5f;
+        float x = height * length * 0.5f;
+        float y = height * 0.5f;
         Vector3 normal = place.MultiplyVector(Vector3.Back).Normalized;
         mesh.Color = Color.White;
         int first = mesh.Add(place.MultiplyPoint3x4(new(-x, -y, 0f)), normal, new Vector2(cell.XMin, cell.YMin));
@@ -100,18 +103,21 @@ internal sealed class Signs
     /// <param name="onGround">Moves a point to the height of the ground.</param>
     public void AddOnGround(MeshBuilder mesh, string text, in Matrix4x4 place, float height, Func<Vector3, Vector3> onGround)
     {
-        const int columns = 12, rows = 4;
+        const int columns = 12;
+        const int rows = 4;
         (Rect cell, float length) = _places[text];
         mesh.Color = Color.White;
         int first = mesh.VertexCount;
         for (int x = 0; x <= columns; x++)
             for (int y = 0; y <= rows; y++)
             {
-                float u = x / (float)columns, v = y / (float)rows;
+                float u = x / (float)columns;
+                float v = y / (float)rows;
                 Vector3 at = place.MultiplyPoint3x4(new Vector3((u - 0.5f) * length * height, (v - 0.5f) * height, 0f));
                 mesh.Add(onGround(at), Vector3.Up, new Vector2(cell.XMin + cell.Width * u, cell.YMin + cell.Height * v));
                 if (x == columns || y == rows) continue;
-                int a = first + x * (rows + 1) + y, d = a + rows + 1;
+                int a = first + x * (rows + 1) + y;
+                int d = a + rows + 1;
                 mesh.Face(a, a + 1, d + 1).Face(a, d + 1, d);
             }
     }
@@ -119,8 +125,12 @@ internal sealed class Signs
     /// <summary>Adds a board in front of a box. A border hides the gap between the board and the box.</summary>
     public void AddBoxed(MeshBuilder solid, MeshBuilder written, string text, in Matrix4x4 place, float height, float border)
     {
-        const float back = 0.08f, rim = 0.02f;
-        float length = LengthOf(text) * height, x = (length + border) * 0.5f, y = (height + border) * 0.5f, depth = Gap + rim;
+        const float back = 0.08f;
+        const float rim = 0.02f;
+        float length = LengthOf(text) * height;
+        float x = (length + border) * 0.5f;
+        float y = (height + border) * 0.5f;
+        float depth = Gap + rim;
         Add(written, text, place, height);
         solid.Add(Shapes.Box(length + border * 2f, height + border * 2f, back), place * Matrix4x4.Translate(new Vector3(0f, 0f, Gap + back * 0.5f)));
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])

@@ -3,7 +3,9 @@ namespace Zorvik.Assets.Circuits;
 /// <summary>A grandstand full of people, optionally with a roof.</summary>
 internal static class Stand
 {
-    private const float RowDepth = 0.95f, RowHeight = 0.55f, SeatWidth = 0.75f;
+    private const float RowDepth = 0.95f;
+    private const float RowHeight = 0.55f;
+    private const float SeatWidth = 0.75f;
 
     private static readonly Color[] _shirts = [Palette.Signal, Palette.Sun, Palette.Sea, Palette.Paper, Palette.Plum, Palette.Night,
         Palette.Paper];
@@ -14,10 +16,12 @@ internal static class Stand
     public static void Add(MeshBuilder solid, MeshBuilder crowd, in Matrix4x4 place, float length, int rows, bool hasRoof, Random random)
     {
         Color seat = _shirts[random.Next(3)];
-        float front = 1.6f, depth = rows * RowDepth;
+        float front = 1.6f;
+        float depth = rows * RowDepth;
         for (int row = 0; row < rows; row++)
         {
-            float x = row * RowDepth, top = front + row * RowHeight;
+            float x = row * RowDepth;
+            float top = front + row * RowHeight;
             solid.Color = row % 2 == 0 ? Palette.Stone : seat;
             // Extends into the ground, which isn't quite level.
             solid.Add(Shapes.Box(RowDepth, top + 3f, length), place * Matrix4x4.Translate(new Vector3(x + RowDepth * 0.5f,
@@ -49,8 +53,11 @@ internal static class Stand
     /// <param name="place">The person's feet; x leads away from the road.</param>
     public static void AddStanding(MeshBuilder crowd, in Matrix4x4 place, Random random)
     {
-        const float hips = 0.85f, neck = 1.46f, head = 1.76f;
-        Color shirt = crowd.Color, skin = Color.Lerp(Color.FromHex(0xE0B090), Color.FromHex(0x7A4E36), random.NextSingle());
+        const float hips = 0.85f;
+        const float neck = 1.46f;
+        const float head = 1.76f;
+        Color shirt = crowd.Color;
+        Color skin = Color.Lerp(Color.FromHex(0xE0B090), Color.FromHex(0x7A4E36), random.NextSingle());
         float size = 0.92f + random.NextSingle() * 0.14f;
         Matrix4x4 person = place * Matrix4x4.Scale(Vector3.One * size);
         crowd.Color = random.Next(3) == 0 ? Color.FromHex(0xB9A684) : Color.FromHex(0x34425E);
@@ -67,14 +74,19 @@ internal static class Stand
         foreach (float side in (ReadOnlySpan<float>)[-1f, 1f])
         {
             // Raised arms, or hanging ones.
-            float hand = pose < 3 || pose == 3 && side > 0f ? neck + 0.42f : neck - 0.55f, reach = hand > neck ? 0.44f : 0.33f;
+            float hand = pose < 3 || pose == 3 && side > 0f ? neck + 0.42f : neck - 0.55f;
+            float reach = hand > neck ? 0.44f : 0.33f;
             crowd.Color = hand > neck ? skin : shirt;
-            Vector3 shoulder = new(-0.02f, neck - 0.06f, side * 0.25f), fingers = new(-0.04f, hand, side * reach), thick = new(0f, 0f, 0.05f);
+            Vector3 shoulder = new(-0.02f, neck - 0.06f, side * 0.25f);
+            Vector3 fingers = new(-0.04f, hand, side * reach);
+            Vector3 thick = new(0f, 0f, 0.05f);
             AddFace(crowd, person, shoulder - thick, fingers - thick, fingers + thick, shoulder + thick);
             AddFace(crowd, person, shoulder + thick, fingers + thick, fingers - thick, shoulder - thick);
             if (pose != 3 || side < 0f) continue;
             crowd.Color = shirt;
-            Vector3 pole = fingers + Vector3.Up * 0.15f, down = Vector3.Up * 0.5f, away = new(0.1f, 0.1f, 0.75f);
+            Vector3 pole = fingers + Vector3.Up * 0.15f;
+            Vector3 down = Vector3.Up * 0.5f;
+            Vector3 away = new(0.1f, 0.1f, 0.75f);
             AddFace(crowd, person, pole, pole + down, pole + down + away, pole + away);
             AddFace(crowd, person, pole + away, pole + down + away, pole + down, pole);
         }
@@ -85,8 +97,14 @@ internal static class Stand
     private static void AddBody(MeshBuilder crowd, in Matrix4x4 place, float low, float high, float halfLow, float halfHigh)
     {
         const float back = 0.22f;
-        Vector3 a = new(0f, low, -halfLow), b = new(0f, high, -halfHigh), c = new(0f, high, halfHigh), d = new(0f, low, halfLow);
-        Vector3 e = a with { X = back }, f = b with { X = back }, g = c with { X = back }, h = d with { X = back };
+        Vector3 a = new(0f, low, -halfLow);
+        Vector3 b = new(0f, high, -halfHigh);
+        Vector3 c = new(0f, high, halfHigh);
+        Vector3 d = new(0f, low, halfLow);
+        Vector3 e = a with { X = back };
+        Vector3 f = b with { X = back };
+        Vector3 g = c with { X = back };
+        Vector3 h = d with { X = back };
         AddFace(crowd, place, a, b, c, d);
         AddFace(crowd, place, e, f, b, a);
         AddFace(crowd, place, d, c, g, h);
@@ -96,7 +114,10 @@ internal static class Stand
     private static void AddPerson(MeshBuilder crowd, in Matrix4x4 place, Vector3 at, float height)
     {
         const float half = 0.21f;
-        Vector3 a = at + new Vector3(0f, 0f, -half), b = at + new Vector3(0f, height, -half), c = at + new Vector3(0f, height, half), d =
+        Vector3 a = at + new Vector3(0f, 0f, -half);
+        Vector3 b = at + new Vector3(0f, height, -half);
+        Vector3 c = at + new Vector3(0f, height, half);
+        Vector3 d =
             at + new Vector3(0f, 0f, half);
         var back = new Vector3(0.25f, 0f, 0f);
         AddFace(crowd, place, a, b, c, d);

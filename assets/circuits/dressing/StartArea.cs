@@ -8,8 +8,12 @@ internal sealed class StartArea(Road road, Roadside sides, Signs signs)
 {
     public const int GridPlaces = 20;
 
-    private const float GridSpacing = 8f, GridSide = 3.1f, GridFront = 4f;
-    private const float Garage = 7.5f, LaneDepth = 13f, BuildingDepth = 11f;
+    private const float GridSpacing = 8f;
+    private const float GridSide = 3.1f;
+    private const float GridFront = 4f;
+    private const float Garage = 7.5f;
+    private const float LaneDepth = 13f;
+    private const float BuildingDepth = 11f;
 
     private const int Lamps = 5;
     private const float LampRadius = 0.32f;
@@ -18,7 +22,9 @@ internal sealed class StartArea(Road road, Roadside sides, Signs signs)
     private static readonly float[] _lampHeights = [-0.42f, 0.42f];
 
     private static readonly Color _red = Color.FromHex(0xFF3B2E);
-    private static readonly Color _glass = Color.FromHex(0x3F5A78), _white = Color.FromHex(0xF1F0EC), _lane = Color.FromHex(0x6B7078);
+    private static readonly Color _glass = Color.FromHex(0x3F5A78);
+    private static readonly Color _white = Color.FromHex(0xF1F0EC);
+    private static readonly Color _lane = Color.FromHex(0x6B7078);
 
     /// <summary>Returns the position of a car's nose on the grid, and a rotation along the road. The first place is 0.</summary>
     public static (Vector3 Position, Quaternion Rotation) GridPlace(Road road, int place)
@@ -55,8 +61,10 @@ internal sealed class StartArea(Road road, Roadside sides, Signs signs)
     public void AddGantry(MeshBuilder solid, MeshBuilder written)
     {
         Matrix4x4 place = sides.Place(1, 1, 0f);
-        float left = -road[1].HalfWidth * 2f - sides.Barrier(1, -1) - 1.2f, right = sides.Barrier(1, 1) + 1.2f, width = right - left,
-            middle = (left + right) * 0.5f;
+        float left = -road[1].HalfWidth * 2f - sides.Barrier(1, -1) - 1.2f;
+        float right = sides.Barrier(1, 1) + 1.2f;
+        float width = right - left;
+        float middle = (left + right) * 0.5f;
         solid.Color = Palette.Night;
         foreach (float x in (ReadOnlySpan<float>)[left, right]) solid.Add(Shapes.Box(0.7f, 9f, 0.9f, 0.08f),
             place * Matrix4x4.Translate(new Vector3(x, 3.5f, 0f)));
@@ -86,7 +94,8 @@ internal sealed class StartArea(Road road, Roadside sides, Signs signs)
         SceneObject lights = parent.Child("Start lights");
         lights.GetOrAdd<StartLights>()._lamps = [.. Enumerable.Range(0, Lamps).Select(i =>
         {
-            (var lamp, var glow) = (new MeshBuilder { Color = _red }, new MeshBuilder());
+            var lamp = new MeshBuilder { Color = _red };
+            var glow = new MeshBuilder();
             foreach (float y in _lampHeights)
             {
                 lamp.Add(Shapes.Cylinder(LampRadius + 0.02f, 0.08f, 16), LampPlace(i) * Facing(y, 0.18f));
@@ -102,7 +111,8 @@ internal sealed class StartArea(Road road, Roadside sides, Signs signs)
         {
             const int around = 16;
             mesh.Color = _red.WithAlpha(0.55f);
-            int middle = mesh.Add(at.MultiplyPoint3x4(Vector3.Zero), Vector3.Up, default), first = middle + 1;
+            int middle = mesh.Add(at.MultiplyPoint3x4(Vector3.Zero), Vector3.Up, default);
+            int first = middle + 1;
             mesh.Color = _red.WithAlpha(0f);
             for (int i = 0; i < around; i++)
             {
@@ -133,7 +143,8 @@ internal sealed class StartArea(Road road, Roadside sides, Signs signs)
         {
             int number = road.IndexAt(from + 30f + i * Garage);
             Matrix4x4 place = sides.Place(number, 1, sides.Barrier(number, 1) + LaneDepth);
-            float z = Garage * 0.5f, x = BuildingDepth * 0.5f;
+            float z = Garage * 0.5f;
+            float x = BuildingDepth * 0.5f;
             solid.Color = _white;
             Box(BuildingDepth, 4.6f, Garage, x, 1.8f, z);
             Box(1.6f, 0.3f, Garage, -0.3f, 4.3f, z);

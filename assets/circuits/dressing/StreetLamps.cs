@@ -7,13 +7,18 @@ internal sealed class StreetLamps(Road road, Roadside sides)
 {
     public const float BehindBarrier = 1f;
 
-    /// <summary>In metres.</summary>
-    private const float Spacing = 30f, Arm = 2.2f, Height = 7.3f, PoolRadius = 15f, PoolCell = 2.6f;
+    // In metres.
+    private const float Spacing = 30f;
+    private const float Arm = 2.2f;
+    private const float Height = 7.3f;
+    private const float PoolRadius = 15f;
+    private const float PoolCell = 2.6f;
 
     /// <summary>The number of lamps that are shown or hidden together.</summary>
     private const int GroupSize = 12;
 
-    private static readonly Color _light = Color.FromHex(0xFFDFA0), _pool = Color.FromHex(0xFFB46C);
+    private static readonly Color _light = Color.FromHex(0xFFDFA0);
+    private static readonly Color _pool = Color.FromHex(0xFFB46C);
 
     private readonly List<(int Number, int Side)> _lamps = [];
 
@@ -47,7 +52,9 @@ internal sealed class StreetLamps(Road road, Roadside sides)
         var pool = new Material(Shader.Find(GameShaders.LampPool)!) { Name = "Light on the street" };
         foreach ((int Number, int Side)[] group in _lamps.Chunk(GroupSize))
         {
-            (var heads, var beams, var pools) = (new MeshBuilder { Color = _light }, new MeshBuilder(), new MeshBuilder());
+            var heads = new MeshBuilder { Color = _light };
+            var beams = new MeshBuilder();
+            var pools = new MeshBuilder();
             foreach ((int number, int side) in group)
             {
                 Matrix4x4 place = GetLampMatrix(number, side);
@@ -70,10 +77,14 @@ internal sealed class StreetLamps(Road road, Roadside sides)
     private static void AddBeam(MeshBuilder mesh, in Matrix4x4 at)
     {
         const int Sides = 8;
-        const float Length = 5.5f, Wide = 2.6f;
+        const float Length = 5.5f;
+        const float Wide = 2.6f;
         for (int i = 0; i < Sides; i++)
         {
-            int a = Corner(i, 0.22f, 0f, 0.13f, at), b = Corner(i + 1, 0.22f, 0f, 0.13f, at), c = Corner(i + 1, Wide, -Length, 0f, at), d = Corner(i, Wide, -Length, 0f, at);
+            int a = Corner(i, 0.22f, 0f, 0.13f, at);
+            int b = Corner(i + 1, 0.22f, 0f, 0.13f, at);
+            int c = Corner(i + 1, Wide, -Length, 0f, at);
+            int d = Corner(i, Wide, -Length, 0f, at);
             // Visible from both sides.
             mesh.Face(a, b, c).Face(a, c, d).Face(a, c, b).Face(a, d, c);
         }
@@ -89,8 +100,10 @@ internal sealed class StreetLamps(Road road, Roadside sides)
     /// <summary>Adds the lamp's light as a mesh that follows the road's surface.</summary>
     private void AddPool(MeshBuilder mesh, int number, int side)
     {
-        float barrier = sides.Barrier(number, side), below = barrier + BehindBarrier - Arm;
-        int around = Math.Max(1, (int)MathF.Ceiling(PoolRadius / road.Step)), across = (int)(PoolRadius / PoolCell);
+        float barrier = sides.Barrier(number, side);
+        float below = barrier + BehindBarrier - Arm;
+        int around = Math.Max(1, (int)MathF.Ceiling(PoolRadius / road.Step));
+        int across = (int)(PoolRadius / PoolCell);
         Vector3 middle = On(number, below);
         int[]? before = null;
         for (int i = -around; i <= around; i++)

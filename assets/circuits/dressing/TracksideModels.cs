@@ -4,7 +4,9 @@ namespace Zorvik.Assets.Circuits;
 internal static class TracksideModels
 {
     public static readonly Color MarshalOrange = Color.FromHex(0xFF7A1F);
-    private static readonly Color _wood = Color.FromHex(0x9A6F48), _straw = Color.FromHex(0xE2BC55), _steel = Color.FromHex(0x8A929C);
+    private static readonly Color _wood = Color.FromHex(0x9A6F48);
+    private static readonly Color _straw = Color.FromHex(0xE2BC55);
+    private static readonly Color _steel = Color.FromHex(0x8A929C);
 
     /// <summary>Adds a hut on a platform, with a board for light signals.</summary>
     public static void AddMarshalPost(Model solid)
@@ -51,7 +53,8 @@ internal static class TracksideModels
 
     public static void AddBales(Model solid, Random random)
     {
-        const float radius = 0.75f, length = 1.3f;
+        const float radius = 0.75f;
+        const float length = 1.3f;
         int bottom = 2 + random.Next(3);
         for (int row = 0; row < 2; row++)
             for (int i = 0; i < bottom - row; i++)
@@ -64,13 +67,16 @@ internal static class TracksideModels
     /// <summary>Adds one part of a wooden fence, from the first foot to the second.</summary>
     public static void AddFence(MeshBuilder solid, Vector3 from, Vector3 to, Color color)
     {
-        const float high = 1.15f, thick = 0.07f;
-        Vector3 way = (to - from) with { Y = 0f }, aside = Vector3.Cross(Vector3.Up, way).Normalized * thick;
+        const float high = 1.15f;
+        const float thick = 0.07f;
+        Vector3 way = (to - from) with { Y = 0f };
+        Vector3 aside = Vector3.Cross(Vector3.Up, way).Normalized * thick;
         solid.Color = color;
         solid.Add(Shapes.Box(0.13f, high + 0.9f, 0.13f), Matrix4x4.Translate(from + Vector3.Up * ((high + 0.1f) * 0.5f - 0.3f)));
         foreach (float y in (ReadOnlySpan<float>)[0.45f, 0.9f])
         {
-            Vector3 low = Vector3.Up * y, top = Vector3.Up * (y + 0.14f);
+            Vector3 low = Vector3.Up * y;
+            Vector3 top = Vector3.Up * (y + 0.14f);
             solid.Quad(from + low + aside, from + top + aside, to + top + aside, to + low + aside, reverse: true);
             solid.Quad(from + low - aside, from + top - aside, to + top - aside, to + low - aside);
             solid.Quad(from + top - aside, from + top + aside, to + top + aside, to + top - aside);
@@ -103,7 +109,8 @@ internal static class TracksideModels
         solid.Box(0f, height, -0.3f, 5f, 2.8f, 0.4f);
         for (int i = 0; i < 8; i++)
         {
-            float x = (i % 4 - 1.5f) * 1.2f, y = height + 0.25f + i / 4 * 1.25f;
+            float x = (i % 4 - 1.5f) * 1.2f;
+            float y = height + 0.25f + i / 4 * 1.25f;
             solid.Color = Palette.Paper;
             AddPanel(solid, x, y, 0.62f, 0.95f, 1f);
             lit.Color = Color.FromHex(0xFFF3D2);
@@ -114,7 +121,8 @@ internal static class TracksideModels
     /// <summary>Adds a jetty, which begins at the shore and runs along the z axis. The height counts from the water.</summary>
     public static void AddJetty(Model solid)
     {
-        const float length = 24f, deck = 1.25f;
+        const float length = 24f;
+        const float deck = 1.25f;
         solid.Color = _wood;
         solid.Box(0f, deck - 0.2f, length * 0.5f - 5f, 2.6f, 0.2f, length);
         solid.Color = Color.Lerp(_wood, Palette.Night, 0.35f);
@@ -127,14 +135,18 @@ internal static class TracksideModels
     /// <summary>Adds a flag that is split in two colours.</summary>
     public static void AddFlag(Model solid, Color upper, Color lower)
     {
-        const float height = 7.5f, length = 2.4f, half = 0.75f;
+        const float height = 7.5f;
+        const float length = 2.4f;
+        const float half = 0.75f;
         solid.Color = Palette.Paper;
         solid.Column(0f, -1f, 0f, 0.08f, height + 1f, 0.05f, sides: 5);
         for (int i = 0; i < 3; i++)
             foreach ((Color color, float top) in (ReadOnlySpan<(Color, float)>)[(upper, height), (lower, height - half)])
             {
-                (float x0, float x1) = (length * i / 3f, length * (i + 1) / 3f);
-                (float z0, float z1) = (MathF.Sin(i * 1.7f) * 0.22f, MathF.Sin((i + 1) * 1.7f) * 0.22f);
+                float x0 = length * i / 3f;
+                float x1 = length * (i + 1) / 3f;
+                float z0 = MathF.Sin(i * 1.7f) * 0.22f;
+                float z1 = MathF.Sin((i + 1) * 1.7f) * 0.22f;
                 solid.Color = color;
                 solid.Quad(new(x0, top - half - i * 0.08f, z0), new(x0, top - i * 0.08f, z0), new(x1, top - (i + 1) * 0.08f, z1), new(x1, top - half - (i + 1) * 0.08f, z1), isTwoSided: true);
             }

@@ -5,7 +5,10 @@ namespace Zorvik.Assets.Circuits;
 /// <summary>Flat pictures of single trees and of whole groves, painted from the models that stand beside the road.</summary>
 internal sealed class TreePictures
 {
-    private const int Columns = 8, Cell = 128, Trees = 12, Groves = 6;
+    private const int Columns = 8;
+    private const int Cell = 128;
+    private const int Trees = 12;
+    private const int Groves = 6;
 
     // Pixels around each picture, so that neighbouring pictures don't mix in the texture's mipmaps.
     private const int Margin = 5;
@@ -15,8 +18,10 @@ internal sealed class TreePictures
 
     private readonly Plants _plants;
     private readonly Plant[] _kinds;
-    private readonly Color32[] _colors, _normals;
-    private readonly int _width = Columns * Cell, _height;
+    private readonly Color32[] _colors;
+    private readonly Color32[] _normals;
+    private readonly int _width = Columns * Cell;
+    private readonly int _height;
     private readonly Random _random = new(77);
     private readonly Material _material = new(Shader.Find(BillboardTrackManager.DefaultShaderName)!) { Name = "Woods" };
     private readonly SceneObject _models;
@@ -24,10 +29,12 @@ internal sealed class TreePictures
     /// <param name="circuit">Receives the templates, which are never visible themselves.</param>
     public TreePictures(Landscape landscape, Plant[] kinds, SceneObject circuit)
     {
-        (_plants, _kinds) = (new Plants(landscape), kinds);
+        _plants = new Plants(landscape);
+        _kinds = kinds;
         int rows = (Trees + Columns - 1) / Columns + (Groves * 2 + Columns - 1) / Columns;
         _height = rows * Cell;
-        (_colors, _normals) = (new Color32[_width * _height], new Color32[_width * _height]);
+        _colors = new Color32[_width * _height];
+        _normals = new Color32[_width * _height];
         _models = circuit.Child("Billboard models").Deactivate();
         Single = [.. Enumerable.Range(0, Trees).Select(i => Paint($"Tree {i}", i, 1, MakeTree()))];
         int first = (Trees + Columns - 1) / Columns * Columns;
@@ -70,17 +77,24 @@ internal sealed class TreePictures
     private BillboardMeshContainer Paint(string name, int cell, int cells, Mesh shape)
     {
         Bounds around = shape.Bounds;
-        int width = cells * Cell, left = cell % Columns * Cell, bottom = cell / Columns * Cell;
+        int width = cells * Cell;
+        int left = cell % Columns * Cell;
+        int bottom = cell / Columns * Cell;
         float metres = MathF.Max(around.Size.X / (width - 2 * Margin), around.Size.Y / (Cell - 2 * Margin));
         Mesh normals = shape.Copy();
         normals.Colors32 = [.. shape.Normals.Select(static n => (Color32)new Color(n.X * 0.5f + 0.5f, n.Y * 0.5f + 0.5f, 0.5f - n.Z * 0.5f))];
         Copy(shape, _colors, Color.Clear);
         Copy(normals, _normals, new Color(0.5f, 0.8f, 0.8f, 0f));
 
-        float halfWidth = around.Size.X / metres * 0.5f, halfHeight = around.Size.Y / metres * 0.5f;
+        float halfWidth = around.Size.X / metres * 0.5f;
+        float halfHeight = around.Size.Y / metres * 0.5f;
         var middle = new Vector2(left + width * 0.5f, bottom + Cell * 0.5f);
-        Vector2 low = Place(-halfWidth - 1f, -halfHeight - 1f), high = Place(halfWidth + 1f, halfHeight + 1f);
-        float x0 = around.Min.X - metres, x1 = around.Max.X + metres, y0 = around.Min.Y - metres, y1 = around.Max.Y + metres;
+        Vector2 low = Place(-halfWidth - 1f, -halfHeight - 1f);
+        Vector2 high = Place(halfWidth + 1f, halfHeight + 1f);
+        float x0 = around.Min.X - metres;
+        float x1 = around.Max.X + metres;
+        float y0 = around.Min.Y - metres;
+        float y1 = around.Max.Y + metres;
         var flat = new Mesh(name)
         {
             Vertices = [new(x0, y0, 0f), new(x0, y1, 0f), new(x1, y1, 0f), new(x1, y0, 0f)],
@@ -89,7 +103,8 @@ internal sealed class TreePictures
             Colors32 = [Color.White, Color.White, Color.White, Color.White],
             Triangles = [0, 1, 2, 0, 2, 3],
         };
-        SceneObject template = _models.Child(name), picture = template.Child("Picture").WithMesh(flat, _material);
+        SceneObject template = _models.Child(name);
+        SceneObject picture = template.Child("Picture").WithMesh(flat, _material);
         BillboardMeshContainer container = template.GetOrAdd<BillboardMeshContainer>();
         container.AddChild(picture.GetOrAdd<BillboardMesh>());
         return container;
@@ -127,7 +142,8 @@ internal sealed class TreePictures
             for (int i = 0; i < pixels.Length; i++)
             {
                 if (before[i]) continue;
-                int x = i % width, next = x > 0 && before[i - 1] ? i - 1 : x + 1 < width && before[i + 1] ? i + 1
+                int x = i % width;
+                int next = x > 0 && before[i - 1] ? i - 1 : x + 1 < width && before[i + 1] ? i + 1
                     : i >= width && before[i - width] ? i - width : i + width < pixels.Length && before[i + width] ? i + width : -1;
                 if (next < 0) continue;
                 pixels[i] = ((Color)pixels[next]).WithAlpha(0f);

@@ -3,7 +3,9 @@ namespace Zorvik.Assets.Circuits;
 /// <summary>Rubber on the road: a dark groove along the racing line, and marks where cars brake late and accelerate early.</summary>
 internal static class TyreMarks
 {
-    private const float Above = 0.01f, HalfTrack = 0.8f, Width = 0.3f;
+    private const float Above = 0.01f;
+    private const float HalfTrack = 0.8f;
+    private const float Width = 0.3f;
 
     private static readonly Color _rubber = Color.FromHex(0x17181B);
 
@@ -29,7 +31,9 @@ internal static class TyreMarks
         Spot[] GrooveRow(int number)
         {
             RoadPoint point = road[number];
-            float line = ground.LineAt(number), strength = ground.RubberAt(number), most = point.HalfWidth - 0.3f;
+            float line = ground.LineAt(number);
+            float strength = ground.RubberAt(number);
+            float most = point.HalfWidth - 0.3f;
             return [At(-1.5f, 0f), At(-1f, 0.36f), At(-0.6f, 0.36f), At(0f, 0.17f), At(0.6f, 0.36f), At(1f, 0.36f), At(1.5f, 0f)];
 
             Spot At(float offset, float dark) => new(point.Beside(Maths.Clamp(line + offset, -most, most)) + point.Up * (Above * 0.6f), _rubber.WithAlpha(dark * strength));

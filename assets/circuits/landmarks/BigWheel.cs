@@ -3,7 +3,8 @@ namespace Zorvik.Assets.Circuits;
 /// <summary>A fairground's big wheel.</summary>
 internal static class BigWheel
 {
-    public const float Hub = 30f, Seconds = 60f;
+    public const float Hub = 30f;
+    public const float Seconds = 60f;
     private const float Radius = 26f;
     private const int Cabins = 18;
     private static readonly Color[] _cabins = [Palette.Signal, Palette.Sun, Palette.Sea, Palette.Plum, Palette.Paper, Palette.Leaf];
@@ -21,7 +22,8 @@ internal static class BigWheel
         stand.Box(0f, -3f, 0f, 16f, 5.5f, 9f);
         for (int i = 0; i < Cabins; i++)
         {
-            Vector3 rim = GetPlace(i, Cabins), next = GetPlace(i + 1, Cabins);
+            Vector3 rim = GetPlace(i, Cabins);
+            Vector3 next = GetPlace(i + 1, Cabins);
             wheel.Color = Palette.Paper;
             foreach (float z in (ReadOnlySpan<float>)[-1.7f, 1.7f])
             {

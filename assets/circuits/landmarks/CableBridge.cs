@@ -6,7 +6,10 @@ internal static class CableBridge
     /// <summary>The distance of each pylon from the middle.</summary>
     public const float Pylon = 95f;
 
-    private const float Deck = 24f, Top = 104f, Half = 190f, End = 440f;
+    private const float Deck = 24f;
+    private const float Top = 104f;
+    private const float Half = 190f;
+    private const float End = 440f;
 
     public static void Add(Model solid, Model lit)
     {

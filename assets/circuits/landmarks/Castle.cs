@@ -4,12 +4,15 @@ namespace Zorvik.Assets.Circuits;
 internal static class Castle
 {
     private const float Rock = 30f;
-    private static readonly Color _wall = Color.FromHex(0xE7CFA6), _roof = Color.FromHex(0xB4503A), _dark = Color.FromHex(0x4A3E46);
+    private static readonly Color _wall = Color.FromHex(0xE7CFA6);
+    private static readonly Color _roof = Color.FromHex(0xB4503A);
+    private static readonly Color _dark = Color.FromHex(0x4A3E46);
 
     public static void Add(Model solid, Model lit, Landscape landscape)
     {
         solid.Rock(44f, Rock, landscape.Rock, landscape.Grass, seed: 3, slope: 0.15f);
-        (solid, lit) = (solid.Place(0f, Rock, 0f), lit.Place(0f, Rock, 0f));
+        solid = solid.Place(0f, Rock, 0f);
+        lit = lit.Place(0f, Rock, 0f);
         AddWalls(solid);
         foreach (float x in (ReadOnlySpan<float>)[-21f, 21f])
             foreach (float z in (ReadOnlySpan<float>)[-15f, 15f]) AddTower(solid, lit, x, z, radius: 4.2f, height: 17f);
@@ -36,7 +39,8 @@ internal static class Castle
     public static void AddWatchtower(Model solid, Model lit, Landscape landscape)
     {
         solid.Rock(15f, 11f, Color.Lerp(landscape.Rock, _wall, 0.5f), landscape.Grass, seed: 6, slope: 0.5f);
-        (solid, lit) = (solid.Place(0f, 11f, 0f), lit.Place(0f, 11f, 0f));
+        solid = solid.Place(0f, 11f, 0f);
+        lit = lit.Place(0f, 11f, 0f);
         AddTower(solid, lit, 0f, 0f, radius: 4f, height: 19f);
         solid.Color = _wall;
         foreach ((float x, float height) in (ReadOnlySpan<(float, float)>)[(5f, 7f), (7.5f, 4.5f), (10f, 5.5f), (-5f, 4f), (-7.5f, 2.5f)]) solid.Box(x, -3f, 1f, 2.5f, height + 3f, 1.6f);
@@ -44,7 +48,11 @@ internal static class Castle
 
     private static void AddWalls(Model solid)
     {
-        const float width = 42f, depth = 30f, height = 9f, thick = 2.2f, gap = 3.2f;
+        const float width = 42f;
+        const float depth = 30f;
+        const float height = 9f;
+        const float thick = 2.2f;
+        const float gap = 3.2f;
         solid.Color = _wall;
         foreach (float side in (ReadOnlySpan<float>)[-0.5f, 0.5f])
         {
@@ -91,8 +99,12 @@ internal static class Castle
     /// <summary>Adds a hipped roof above the foot at this position.</summary>
     private static void AddRoof(Model solid, float x, float y, float z, float halfWidth, float halfDepth, float height)
     {
-        Vector3 a = new(x - halfWidth, y, z - halfDepth), b = new(x - halfWidth, y, z + halfDepth), c = new(x + halfWidth, y, z + halfDepth), d = new(x + halfWidth, y, z - halfDepth),
-            left = new(x - halfWidth * 0.4f, y + height, z), right = new(x + halfWidth * 0.4f, y + height, z);
+        Vector3 a = new(x - halfWidth, y, z - halfDepth);
+        Vector3 b = new(x - halfWidth, y, z + halfDepth);
+        Vector3 c = new(x + halfWidth, y, z + halfDepth);
+        Vector3 d = new(x + halfWidth, y, z - halfDepth);
+        Vector3 left = new(x - halfWidth * 0.4f, y + height, z);
+        Vector3 right = new(x + halfWidth * 0.4f, y + height, z);
         solid.Quad(a, left, right, d);
         solid.Quad(c, right, left, b);
         solid.Quad(b, left, left, a);

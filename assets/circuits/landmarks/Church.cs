@@ -5,11 +5,14 @@ internal static class Church
 {
     public static void Add(Model solid, Model lit, Landscape landscape)
     {
-        Color window = Color.FromHex(0x3F5A78), glow = Color.FromHex(0xFFC46B), roof = landscape.Roofs is [var first, ..] ? first : Palette.Clay;
+        Color window = Color.FromHex(0x3F5A78);
+        Color glow = Color.FromHex(0xFFC46B);
+        Color roof = landscape.Roofs is [var first, ..] ? first : Palette.Clay;
         solid.Color = Color.Lerp(landscape.Walls[0], Palette.Paper, 0.7f);
         solid.Box(0f, -4f, 0f, 7f, 30f, 7f);
         solid.Box(0f, -4f, 13f, 11f, 15f, 20f);
-        (solid.Color, lit.Color) = (window, glow);
+        solid.Color = window;
+        lit.Color = glow;
         foreach (float y in (ReadOnlySpan<float>)[10.3f, 20.3f])
         {
             solid.Box(0f, y, 0f, 1.6f, 3.4f, 7.2f);
@@ -23,7 +26,12 @@ internal static class Church
         }
         solid.Color = roof;
         solid.Place(0f, 26f, 0f, turn: 45f).Column(0f, 0f, 0f, 5.6f, 11f, topRadius: 0f, sides: 4);
-        Vector3 a = new(-6f, 10.8f, 3f), b = new(0f, 17f, 3f), c = new(6f, 10.8f, 3f), d = new(-6f, 10.8f, 23.6f), e = new(0f, 17f, 23.6f), f = new(6f, 10.8f, 23.6f);
+        Vector3 a = new(-6f, 10.8f, 3f);
+        Vector3 b = new(0f, 17f, 3f);
+        Vector3 c = new(6f, 10.8f, 3f);
+        Vector3 d = new(-6f, 10.8f, 23.6f);
+        Vector3 e = new(0f, 17f, 23.6f);
+        Vector3 f = new(6f, 10.8f, 23.6f);
         solid.Quad(a, d, e, b);
         solid.Quad(b, e, f, c);
         solid.Quad(a, b, b, c);

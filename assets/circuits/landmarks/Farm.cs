@@ -5,8 +5,14 @@ internal static class Farm
 {
     public static void Add(Model solid, Model lit)
     {
-        const float half = 7f, length = 24f, wall = 7f, knee = 11.5f, ridge = 14.5f, front = -length * 0.5f;
-        Color red = Color.FromHex(0xB23A2C), roof = Color.FromHex(0x4A4F5A);
+        const float half = 7f;
+        const float length = 24f;
+        const float wall = 7f;
+        const float knee = 11.5f;
+        const float ridge = 14.5f;
+        const float front = -length * 0.5f;
+        Color red = Color.FromHex(0xB23A2C);
+        Color roof = Color.FromHex(0x4A4F5A);
         solid.Color = red;
         solid.Box(0f, -4f, 0f, 2f * half, wall + 4f, length);
         // The gables, then the four slopes of the roof.

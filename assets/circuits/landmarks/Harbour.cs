@@ -3,7 +3,9 @@ namespace Zorvik.Assets.Circuits;
 /// <summary>A quay in the water with cranes and a container ship.</summary>
 internal static class Harbour
 {
-    private const float Quay = 2.4f, Length = 190f, Boom = 37f;
+    private const float Quay = 2.4f;
+    private const float Length = 190f;
+    private const float Boom = 37f;
 
     private static readonly Color[] _containers =
         [Palette.Signal, Palette.Sea, Palette.Sun, Palette.Leaf, Palette.Clay, Palette.Stone, Palette.Plum, Color.FromHex(0x2F5D8C)];
@@ -22,7 +24,10 @@ internal static class Harbour
 
     private static void AddCrane(Model solid, Model lit, float x, Color color, bool isRaised)
     {
-        const float half = 8f, front = -7f, back = 12f, top = 56f;
+        const float half = 8f;
+        const float front = -7f;
+        const float back = 12f;
+        const float top = 56f;
         solid.Color = color;
         foreach (float side in (ReadOnlySpan<float>)[x - half, x + half])
         {
@@ -32,7 +37,8 @@ internal static class Harbour
             solid.Beam(new(side, Boom, front), new(x, top, front), 1.1f);
         }
         foreach (float z in (ReadOnlySpan<float>)[front, back]) solid.Beam(new(x - half, 18f, z), new(x + half, 18f, z), 1.5f);
-        Vector3 hinge = new(x, Boom, front), tip = isRaised ? new(x, Boom + 44f, front - 20f) : new(x, Boom, front - 48f);
+        Vector3 hinge = new(x, Boom, front);
+        Vector3 tip = isRaised ? new(x, Boom + 44f, front - 20f) : new(x, Boom, front - 48f);
         foreach (float aside in (ReadOnlySpan<float>)[-2.2f, 2.2f])
         {
             Vector3 right = Vector3.Right * aside;
@@ -53,14 +59,17 @@ internal static class Harbour
 
     private static void AddShip(Model solid, Model lit, Random random)
     {
-        const float middle = -27f, half = 11f, deck = 9f;
+        const float middle = -27f;
+        const float half = 11f;
+        const float deck = 9f;
         // From the stern to the bow: position, half the width, and height of the deck.
         (float X, float Half, float Deck)[] hull = [(-76f, 0.75f, 10f), (-70f, 1f, deck), (50f, 1f, deck), (68f, 0.7f, 10.5f), (82f, 0.06f, 13f)];
         for (int i = 0; i + 1 < hull.Length; i++)
         {
             (float x0, float half0, float deck0) = hull[i];
             (float x1, float half1, float deck1) = hull[i + 1];
-            (half0, half1) = (half0 * half, half1 * half);
+            half0 = half0 * half;
+            half1 = half1 * half;
             foreach ((Color color, float low, float high) in (ReadOnlySpan<(Color, float, float)>)[(Palette.Signal, -0.3f, 0.15f), (Palette.Night, 0.15f, 1f)])
             {
                 solid.Color = color;

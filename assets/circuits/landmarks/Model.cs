@@ -33,7 +33,10 @@ internal sealed class Model(MeshBuilder mesh, Matrix4x4 place)
     /// <summary>Adds a face. Its corners are clockwise, seen from the front.</summary>
     public void Quad(Vector3 a, Vector3 b, Vector3 c, Vector3 d, bool isTwoSided = false)
     {
-        (a, b, c, d) = (At(a.X, a.Y, a.Z), At(b.X, b.Y, b.Z), At(c.X, c.Y, c.Z), At(d.X, d.Y, d.Z));
+        a = At(a.X, a.Y, a.Z);
+        b = At(b.X, b.Y, b.Z);
+        c = At(c.X, c.Y, c.Z);
+        d = At(d.X, d.Y, d.Z);
         mesh.Quad(a, b, c, d);
         if (isTwoSided) mesh.Quad(a, b, c, d, reverse: true);
     }
@@ -53,7 +56,8 @@ internal sealed class Model(MeshBuilder mesh, Matrix4x4 place)
             }
         for (int i = 0; i < 46; i++)
         {
-            int ring = 1 + random.Next(4), turn = random.Next(around);
+            int ring = 1 + random.Next(4);
+            int turn = random.Next(around);
             Vector3 foot = Vector3.Lerp(Vector3.Lerp(GetPoint(ring, turn), GetPoint(ring + 1, turn), random.NextSingle()), GetPoint(ring, turn + 1), random.NextSingle() * 0.4f);
             float size = 6f + random.NextSingle() * 5f;
             Color = Color.Lerp(fir, Palette.Night, random.NextSingle() * 0.3f);
@@ -74,7 +78,9 @@ internal sealed class Model(MeshBuilder mesh, Matrix4x4 place)
         var random = new Random(seed);
         for (float y = -4f; y < height;)
         {
-            float thick = 2f + random.NextSingle() * 4f, share = Maths.Clamp01(y / height), wide = radius * (1.15f - 0.6f * MathF.Sin(share * 2.4f)) * (0.85f + random.NextSingle() * 0.3f);
+            float thick = 2f + random.NextSingle() * 4f;
+            float share = Maths.Clamp01(y / height);
+            float wide = radius * (1.15f - 0.6f * MathF.Sin(share * 2.4f)) * (0.85f + random.NextSingle() * 0.3f);
             Color = Color.Lerp(Color.Lerp(rock, Palette.Night, 0.1f), layer, random.NextSingle() * 0.6f);
             Place((random.NextSingle() - 0.5f) * 1.2f, 0f, 0f, turn: random.Next(360)).Column(0f, y, 0f, wide, thick + 0.3f, wide * 0.9f, sides: 7);
             y += thick;

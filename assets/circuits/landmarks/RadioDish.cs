@@ -5,8 +5,11 @@ internal static class RadioDish
 {
     public static void Add(Model solid, Model lit)
     {
-        const int around = 16, rings = 3;
-        const float radius = 17f, deep = 6.5f, axis = 17f;
+        const int around = 16;
+        const int rings = 3;
+        const float radius = 17f;
+        const float deep = 6.5f;
+        const float axis = 17f;
         solid.Color = Palette.Stone;
         solid.Column(0f, -4f, 0f, 7f, 9f, 5.6f, sides: 10);
         solid.Color = Palette.Paper;

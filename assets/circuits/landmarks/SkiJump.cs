@@ -13,7 +13,8 @@ internal static class SkiJump
     {
         // The hill is longer than the tower is deep. The origin is in the middle of both, so that the hill ends before the road.
         const float back = 30f;
-        (solid, lit) = (solid.Place(back, 0f, 0f), lit.Place(back, 0f, 0f));
+        solid = solid.Place(back, 0f, 0f);
+        lit = lit.Place(back, 0f, 0f);
         solid.Place(20f, 0f, 0f).Rock(40f, 16f, landscape.Rock, landscape.Grass, seed: 5);
         solid.Color = Palette.Signal;
         AddBand(solid, _track, width: 7f, thick: 3f);
@@ -52,7 +53,8 @@ internal static class SkiJump
         float half = width * 0.5f;
         for (int i = 0; i + 1 < course.Length; i++)
         {
-            (Vector2 high, Vector2 low) = (course[i], course[i + 1]);
+            Vector2 high = course[i];
+            Vector2 low = course[i + 1];
             solid.Quad(new(low.X, low.Y, -half), new(low.X, low.Y, half), new(high.X, high.Y, half), new(high.X, high.Y, -half));
             solid.Quad(new(low.X, low.Y - thick, -half), new(low.X, low.Y, -half), new(high.X, high.Y, -half), new(high.X, high.Y - thick, -half));
             solid.Quad(new(high.X, high.Y - thick, half), new(high.X, high.Y, half), new(low.X, low.Y, half), new(low.X, low.Y - thick, half));

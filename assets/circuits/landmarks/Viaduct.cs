@@ -3,10 +3,15 @@ namespace Zorvik.Assets.Circuits;
 /// <summary>A railway on stone arches between two hills. A train crosses it now and then.</summary>
 internal static class Viaduct
 {
-    private const float Rails = 31f, Span = 21f, Pier = 5f, HalfWidth = 3.6f, Hill = 38f;
+    private const float Rails = 31f;
+    private const float Span = 21f;
+    private const float Pier = 5f;
+    private const float HalfWidth = 3.6f;
+    private const float Hill = 38f;
     private const int Arches = 11;
     private const float Half = Arches * Span * 0.5f;
-    private static readonly Color _stone = Color.FromHex(0xB9A99A), _shade = Color.FromHex(0x9C8C80);
+    private static readonly Color _stone = Color.FromHex(0xB9A99A);
+    private static readonly Color _shade = Color.FromHex(0x9C8C80);
 
     public static void Add(Model solid, Landscape landscape)
     {
@@ -25,13 +30,16 @@ internal static class Viaduct
     private static void AddArch(Model solid, float from)
     {
         const int steps = 8;
-        const float radius = (Span - Pier) * 0.5f, spring = Rails - radius - 3.5f, foot = -25f;
+        const float radius = (Span - Pier) * 0.5f;
+        const float spring = Rails - radius - 3.5f;
+        const float foot = -25f;
         solid.Color = _stone;
         solid.Box(from + Pier * 0.25f, foot, 0f, Pier * 0.5f, Rails - foot, 2f * HalfWidth);
         solid.Box(from + Span - Pier * 0.25f, foot, 0f, Pier * 0.5f, Rails - foot, 2f * HalfWidth);
         for (int i = 0; i < steps; i++)
         {
-            (Vector2 a, Vector2 b) = (At(i), At(i + 1));
+            Vector2 a = At(i);
+            Vector2 b = At(i + 1);
             solid.Color = _stone;
             solid.Quad(new(a.X, a.Y, -HalfWidth), new(a.X, Rails, -HalfWidth), new(b.X, Rails, -HalfWidth), new(b.X, b.Y, -HalfWidth));
             solid.Quad(new(b.X, b.Y, HalfWidth), new(b.X, Rails, HalfWidth), new(a.X, Rails, HalfWidth), new(a.X, a.Y, HalfWidth));

@@ -3,7 +3,8 @@ namespace Zorvik.Assets.Circuits;
 /// <summary>A waterfall between basalt columns.</summary>
 internal static class Waterfall
 {
-    private const float Height = 56f, Pattern = 9f;
+    private const float Height = 56f;
+    private const float Pattern = 9f;
 
     /// <param name="water">The falling water. Its material isn't shaded, so that the water is white against the light, too.</param>
     /// <param name="streaks">Streaks on the water, which move.</param>
@@ -17,7 +18,8 @@ internal static class Waterfall
         for (int row = 0; row < 3; row++)
             for (float turn = -112f; turn <= 112f; turn += 6.6f)
             {
-                float radius = 27f + row * 5.5f, fallen = MathF.Abs(turn) / 112f;
+                float radius = 27f + row * 5.5f;
+                float fallen = MathF.Abs(turn) / 112f;
                 float height = Height * (1f - fallen * fallen * 0.72f) + row * 2f + random.NextSingle() * 6f;
                 if (row == 0 && MathF.Abs(turn) > 20f) height *= 0.55f + random.NextSingle() * 0.3f;
                 AddColumn(turn + row * 3.3f, radius, height, row == 0 ? landscape.Leaf : landscape.Grass);
@@ -60,7 +62,9 @@ internal static class Waterfall
         var falling = new Model(streaks, Matrix4x4.Identity);
         for (float aside = -width * 0.5f + 0.4f; aside < width * 0.5f - 0.2f; aside += 0.9f)
         {
-            float start = random.NextSingle() * Pattern, length = Pattern * (0.35f + random.NextSingle() * 0.4f), thick = 0.25f + random.NextSingle() * 0.5f;
+            float start = random.NextSingle() * Pattern;
+            float length = Pattern * (0.35f + random.NextSingle() * 0.4f);
+            float thick = 0.25f + random.NextSingle() * 0.5f;
             falling.Color = random.NextSingle() < 0.4f ? Color.FromHex(0xA9D3E2) : Color.FromHex(0xF8FCFF);
             for (float y = top - 2f * Pattern - start; y > Pattern; y -= Pattern) falling.Box(x + aside, y, z - 0.1f, thick, length, 0.2f);
         }

@@ -3,13 +3,16 @@ namespace Zorvik.Assets.Circuits;
 /// <summary>A windmill with a gallery around its tower.</summary>
 internal static class Windmill
 {
-    public const float Hub = 21f, Seconds = 16f;
+    public const float Hub = 21f;
+    public const float Seconds = 16f;
 
     /// <summary>Adds the tower, and the sails around their hub.</summary>
     public static void Add(Model tower, Model sails, Model lit, Landscape landscape)
     {
-        const float sail = 15f, front = -5.4f;
-        Color roof = landscape.Roofs is [var first, ..] ? first : Palette.Clay, wood = Color.FromHex(0x7A5238);
+        const float sail = 15f;
+        const float front = -5.4f;
+        Color roof = landscape.Roofs is [var first, ..] ? first : Palette.Clay;
+        Color wood = Color.FromHex(0x7A5238);
         tower.Color = Color.Lerp(landscape.Walls[0], Palette.Paper, 0.6f);
         tower.Column(0f, -5f, 0f, 5.8f, 24f, 3.7f, sides: 8);
         tower.Color = roof;
@@ -29,7 +32,9 @@ internal static class Windmill
         for (int i = 0; i < 4; i++)
         {
             (float sin, float cos) = MathF.SinCos(MathF.Tau * (i + 0.3f) / 4f);
-            Vector3 hub = new(0f, 0f, front), tip = new(sin * sail, cos * sail, front), aside = new Vector3(cos, -sin, 0f) * 2.7f;
+            Vector3 hub = new(0f, 0f, front);
+            Vector3 tip = new(sin * sail, cos * sail, front);
+            Vector3 aside = new Vector3(cos, -sin, 0f) * 2.7f;
             sails.Color = wood;
             sails.Beam(hub, tip, 0.4f);
             sails.Color = Palette.Paper;

@@ -3,8 +3,11 @@ namespace Zorvik.Assets.Circuits;
 /// <summary>Lays out a closed road from a plan. The lengths of two straights are adjusted, so that the lap closes.</summary>
 internal static class CircuitLayout
 {
-    /// <summary>In metres: the distance between points, and the lengths over which changes of curvature, height and width are spread.</summary>
-    private const float Step = 2f, CurveBlend = 26f, HeightBlend = 110f, WidthBlend = 60f;
+    // In metres: the distance between points, and the lengths over which changes of curvature, height and width are spread.
+    private const float Step = 2f;
+    private const float CurveBlend = 26f;
+    private const float HeightBlend = 110f;
+    private const float WidthBlend = 60f;
 
     /// <summary>How far the sum of the plan's climbs may be from 0, in metres.</summary>
     private const float MaxClimbError = 2f;
@@ -18,7 +21,8 @@ internal static class CircuitLayout
     /// <param name="free">The two straights whose lengths may change, by number; they must not be parallel.</param>
     public static Road LayOut(IReadOnlyList<Section> plan, float startLine, (int First, int Second) free)
     {
-        float turned = plan.Sum(static section => section.Angle), climbed = plan.Sum(static section => section.Climb);
+        float turned = plan.Sum(static section => section.Angle);
+        float climbed = plan.Sum(static section => section.Climb);
         if (MathF.Abs(MathF.Abs(turned) - 360f) > 0.01f) throw new ArgumentException($"The corners turn by {turned} degrees instead of 360");
         if (MathF.Abs(climbed) > MaxClimbError) throw new ArgumentException($"The road ends {climbed} m above its start");
         plan = Close([.. plan], free);
@@ -38,7 +42,8 @@ internal static class CircuitLayout
             if (gap.Length < 0.005f) return plan;
             // Lengthening a straight moves the end of the road in the straight's direction.
             const float probe = 4f;
-            Vector3 first = (EndOf(Lengthen(plan, free.First, probe)) - gap) / probe, second =
+            Vector3 first = (EndOf(Lengthen(plan, free.First, probe)) - gap) / probe;
+            Vector3 second =
                 (EndOf(Lengthen(plan, free.Second, probe)) - gap) / probe;
             float area = first.X * second.Z - second.X * first.Z;
             if (MathF.Abs(area) < MinAngle) throw new ArgumentException("The lap can't be closed: the free straights are parallel");
@@ -56,15 +61,22 @@ internal static class CircuitLayout
     private static Vector3 EndOf(List<Section> plan)
     {
         // Over thousands of steps, single precision would be off by centimetres, and the lap would never close.
-        double x = 0, z = 0, step = Step * Stretch(plan);
-        foreach ((Vector3 forward, _) in Headings(plan)) (x, z) = (x + forward.X * step, z + forward.Z * step);
+        double x = 0;
+        double z = 0;
+        double step = Step * Stretch(plan);
+        foreach ((Vector3 forward, _) in Headings(plan))
+        {
+            x = x + forward.X * step;
+            z = z + forward.Z * step;
+        }
         return new Vector3((float)x, 0f, (float)z);
     }
 
     /// <summary>Returns the direction and curvature of each step of the road.</summary>
     private static IEnumerable<(Vector3 Forward, float Curvature)> Headings(IReadOnlyList<Section> plan)
     {
-        double step = Step * Stretch(plan), heading = 0;
+        double step = Step * Stretch(plan);
+        double heading = 0;
         foreach (float curvature in Along(plan, static section => section.Radius > 0f ? MathF.Sign(section.Angle) / section.Radius : 0f,
             CurveBlend))
         {
@@ -77,13 +89,15 @@ internal static class CircuitLayout
 
     private static RoadPoint[] LayOut(IReadOnlyList<Section> plan, float startLine)
     {
-        float step = Step * Stretch(plan), leftOver = plan.Sum(static section => section.Climb) / plan.Sum(static section =>
+        float step = Step * Stretch(plan);
+        float leftOver = plan.Sum(static section => section.Climb) / plan.Sum(static section =>
             section.Length);
         float[] slopes = Along(plan, section => section.Climb / section.Length - leftOver, HeightBlend);
         float[] leans = Along(plan, static section => MathF.Sign(section.Angle) * section.Banking, CurveBlend * 2f);
         float[] widths = Along(plan, static section => section.Width, WidthBlend);
         (Vector3 Forward, float Curvature)[] headings = [.. Headings(plan)];
-        int count = headings.Length, first = (int)(startLine / step);
+        int count = headings.Length;
+        int first = (int)(startLine / step);
         var points = new RoadPoint[count];
         Vector3 at = Vector3.Zero;
         for (int i = 0; i < count; i++)
@@ -102,13 +116,15 @@ internal static class CircuitLayout
     /// <param name="blend">Distance over which a change between two sections is spread, in metres.</param>
     private static float[] Along(IReadOnlyList<Section> plan, Func<Section, float> valueOf, float blend)
     {
-        int count = CountOf(plan), reach = (int)(blend / Step / 2f);
+        int count = CountOf(plan);
+        int reach = (int)(blend / Step / 2f);
         float step = Step * Stretch(plan);
 
         // Adds up the values with the exact lengths of the sections. With one sample per step, the angles of short corners would be wrong.
         var sums = new double[count + 1];
         int section = 0;
-        double before = 0, start = 0;
+        double before = 0;
+        double start = 0;
         for (int i = 0; i <= count; i++)
         {
             double at = (double)i * step;

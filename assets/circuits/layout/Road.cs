@@ -21,8 +21,10 @@ internal sealed class Road(IReadOnlyList<RoadPoint> points, float length)
     /// <summary>Returns a square around the whole lap, seen from above.</summary>
     public Rect AreaAround(float margin)
     {
-        float left = points.Min(static point => point.Position.X), right = points.Max(static point => point.Position.X);
-        float near = points.Min(static point => point.Position.Z), far = points.Max(static point => point.Position.Z);
+        float left = points.Min(static point => point.Position.X);
+        float right = points.Max(static point => point.Position.X);
+        float near = points.Min(static point => point.Position.Z);
+        float far = points.Max(static point => point.Position.Z);
         float size = MathF.Max(right - left, far - near) + 2f * margin;
         return new Rect((left + right - size) * 0.5f, (near + far - size) * 0.5f, size, size);
     }
@@ -34,7 +36,9 @@ internal sealed class Road(IReadOnlyList<RoadPoint> points, float length)
         squareDistance = float.MaxValue;
         for (int i = 0; i < points.Count; i++)
         {
-            float toX = points[i].Position.X - x, toZ = points[i].Position.Z - z, square = toX * toX + toZ * toZ;
+            float toX = points[i].Position.X - x;
+            float toZ = points[i].Position.Z - z;
+            float square = toX * toX + toZ * toZ;
             if (square >= squareDistance) continue;
             squareDistance = square;
             nearest = i;

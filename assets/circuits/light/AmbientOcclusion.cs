@@ -9,20 +9,25 @@ namespace Zorvik.Assets.Circuits;
 /// </summary>
 internal sealed class AmbientOcclusion(Occluders occluders)
 {
-    /// <summary>In metres. Objects further away don't block any light.</summary>
-    private const float GroundDistance = 30f, SolidDistance = 9f;
+    // In metres. Objects further away don't block any light.
+    private const float GroundDistance = 30f;
+    private const float SolidDistance = 9f;
 
-    private const int GroundRays = 24, SolidRays = 20, Turns = 16;
+    private const int GroundRays = 24;
+    private const int SolidRays = 20;
+    private const int Turns = 16;
 
     /// <summary>The light in the darkest corner.</summary>
     private const float MinLight = 0.25f;
 
-    private static readonly Vector3[][] _ground = Directions(GroundRays), _solid = Directions(SolidRays);
+    private static readonly Vector3[][] _ground = Directions(GroundRays);
+    private static readonly Vector3[][] _solid = Directions(SolidRays);
 
     /// <param name="placeAt">Returns the position on the ground for the number of a road point and an offset to the right in metres.</param>
     public Texture MakeLightTexture(string name, GroundPiece[] pieces, Func<int, float, Vector3> placeAt)
     {
-        const int width = GroundPiece.Width, height = GroundPiece.Height;
+        const int width = GroundPiece.Width;
+        const int height = GroundPiece.Height;
         var light = new float[pieces.Length, width, height];
         Parallel.For(0, pieces.Length * width, column =>
         {
@@ -70,7 +75,8 @@ internal sealed class AmbientOcclusion(Occluders occluders)
 
     public void Shade(Mesh mesh)
     {
-        Vector3[] vertices = mesh.Vertices, normals = mesh.Normals;
+        Vector3[] vertices = mesh.Vertices;
+        Vector3[] normals = mesh.Normals;
         Color32[] colors = mesh.Colors32;
         Parallel.For(0, (vertices.Length + 511) / 512, part =>
         {
@@ -87,7 +93,8 @@ internal sealed class AmbientOcclusion(Occluders occluders)
     private float GetVisibleSky(Vector3 place, Vector3 normal)
     {
         place += normal * 0.12f + Vector3.Up * 0.3f;
-        int free = 0, all = 0;
+        int free = 0;
+        int all = 0;
         foreach (Vector3 way in _solid[0])
         {
             if (Vector3.Dot(way, normal) <= 0f) continue;
@@ -100,7 +107,8 @@ internal sealed class AmbientOcclusion(Occluders occluders)
     /// <summary>Returns sets of directions that cover the sky, denser towards the zenith. Each set is rotated by a different angle.</summary>
     private static Vector3[][] Directions(int count) => [.. Enumerable.Range(0, Turns).Select(turn => Enumerable.Range(0, count).Select(i =>
     {
-        float height = MathF.Sqrt(1f - (i + (turn * 7 % Turns + 0.5f) / Turns) / count), flat = MathF.Sqrt(1f - height * height);
+        float height = MathF.Sqrt(1f - (i + (turn * 7 % Turns + 0.5f) / Turns) / count);
+        float flat = MathF.Sqrt(1f - height * height);
         (float sin, float cos) = MathF.SinCos(i * 2.399963f + turn * 2f * MathF.PI / Turns);
         return new Vector3(cos * flat, height, sin * flat);
     }).ToArray())];

@@ -10,8 +10,9 @@ internal sealed record GroundPiece(Road Road, int Quarter, int From, int To, flo
 {
     public const int Count = 4;
 
-    /// <summary>The size of the trunk's texture, in texels.</summary>
-    public const int Width = 32, Height = 64;
+    // The size of the trunk's texture, in texels.
+    public const int Width = 32;
+    public const int Height = 64;
 
     /// <summary>Width of a texture's unused border, in texels. Texture filtering mixes the border with the opposite edge of the texture.</summary>
     private const float Margin = 1.5f;
@@ -39,7 +40,8 @@ internal sealed record GroundPiece(Road Road, int Quarter, int From, int To, flo
     /// </summary>
     public (float Number, float Aside) At(int x, int y)
     {
-        float along = Outset(x, Width), across = Outset(y, Height);
+        float along = Outset(x, Width);
+        float across = Outset(y, Height);
         return (From + along * (To - From), (across * 2f - 1f) * Half);
     }
 

@@ -9,11 +9,11 @@ internal sealed class HiddenTrunks(Road road, Roadside sides, Occluders occluder
     /// <summary>In metres. Objects this close cast visible shadows even if they are hidden themselves.</summary>
     private const float ShadowReach = 160f;
 
-    /// <summary>
-    /// In metres. Only the highest point in each square of the land is checked for visibility. Trunks beyond <see cref="Far"/> use the larger
-    /// squares.
-    /// </summary>
-    private const float Cell = 4f, FarCell = 9f, Far = 380f;
+    // In metres. Only the highest point in each square of the land is checked for visibility. Trunks beyond Far use the larger
+    // squares.
+    private const float Cell = 4f;
+    private const float FarCell = 9f;
+    private const float Far = 380f;
 
     private const int PlacesAlong = 5;
 
@@ -62,7 +62,8 @@ internal sealed class HiddenTrunks(Road road, Roadside sides, Occluders occluder
     /// <summary>Returns viewpoints on a trunk's road, from barrier to barrier.</summary>
     private IEnumerable<Vector3> GetViewpoints(int trunk)
     {
-        int first = trunk * trunkPoints, last = Math.Min(first + trunkPoints, road.Count);
+        int first = trunk * trunkPoints;
+        int last = Math.Min(first + trunkPoints, road.Count);
         for (int i = 0; i <= PlacesAlong; i++)
         {
             int number = first + (last - first) * i / PlacesAlong;

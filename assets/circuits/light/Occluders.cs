@@ -38,7 +38,9 @@ internal sealed class Occluders
             int[] indices = mesh.Triangles;
             for (int i = 0; i + 2 < indices.Length; i += 3)
             {
-                Fast a = corners[indices[i]], b = corners[indices[i + 1]], c = corners[indices[i + 2]];
+                Fast a = corners[indices[i]];
+                Fast b = corners[indices[i + 1]];
+                Fast c = corners[indices[i + 2]];
                 triangles.Add(new Triangle(a, b - a, c - a, (a + b + c) / 3f));
             }
         }
@@ -51,15 +53,19 @@ internal sealed class Occluders
     /// <param name="reach">In metres.</param>
     public bool IsFree(Vector3 from, Vector3 direction, float reach)
     {
-        Fast origin = ToFast(from), way = ToFast(direction), inverse = Fast.One / way;
+        Fast origin = ToFast(from);
+        Fast way = ToFast(direction);
+        Fast inverse = Fast.One / way;
         Span<int> open = stackalloc int[64];
         int count = 1;
         open[0] = 0;
         while (count > 0)
         {
             Box box = _boxes[open[--count]];
-            Fast near = (box.Min - origin) * inverse, far = (box.Max - origin) * inverse;
-            Fast first = Fast.Min(near, far), last = Fast.Max(near, far);
+            Fast near = (box.Min - origin) * inverse;
+            Fast far = (box.Max - origin) * inverse;
+            Fast first = Fast.Min(near, far);
+            Fast last = Fast.Max(near, far);
             float enter = MathF.Max(MathF.Max(first.X, first.Y), MathF.Max(first.Z, 0f));
             if (!(enter <= MathF.Min(MathF.Min(last.X, last.Y), MathF.Min(last.Z, reach)))) continue;
             if (box.Count == 0)
@@ -92,14 +98,19 @@ internal sealed class Occluders
     /// <summary>Splits the triangles of a box into two child boxes, along the axis on which the triangles are spread furthest.</summary>
     private void Divide(int number, int from, int to)
     {
-        Fast min = new(float.MaxValue), max = new(float.MinValue), low = min, high = max;
+        Fast min = new(float.MaxValue);
+        Fast max = new(float.MinValue);
+        Fast low = min;
+        Fast high = max;
         for (int i = from; i < to; i++)
         {
             ref Triangle triangle = ref _triangles[i];
-            Fast b = triangle.Corner + triangle.Side, c = triangle.Corner + triangle.OtherSide;
+            Fast b = triangle.Corner + triangle.Side;
+            Fast c = triangle.Corner + triangle.OtherSide;
             min = Fast.Min(min, Fast.Min(triangle.Corner, Fast.Min(b, c)));
             max = Fast.Max(max, Fast.Max(triangle.Corner, Fast.Max(b, c)));
-            (low, high) = (Fast.Min(low, triangle.Middle), Fast.Max(high, triangle.Middle));
+            low = Fast.Min(low, triangle.Middle);
+            high = Fast.Max(high, triangle.Middle);
         }
         if (to - from <= LeafSize)
         {

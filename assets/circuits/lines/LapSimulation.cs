@@ -12,12 +12,21 @@ internal sealed class LapSimulation
     private const float Skill = 0.94f;
 
     private readonly RacingLineItem[] _items;
-    private readonly float[] _velocities, _radii, _lengths, _holding;
-    private readonly float _grip, _rollingGrip, _downforce, _drag, _power, _topVelocity;
+    private readonly float[] _velocities;
+    private readonly float[] _radii;
+    private readonly float[] _lengths;
+    private readonly float[] _holding;
+    private readonly float _grip;
+    private readonly float _rollingGrip;
+    private readonly float _downforce;
+    private readonly float _drag;
+    private readonly float _power;
+    private readonly float _topVelocity;
 
     public LapSimulation(RacingLine line, CarNumbers car)
     {
-        float mass = car.Mass.Bare, square = DownforceVelocity * DownforceVelocity;
+        float mass = car.Mass.Bare;
+        float square = DownforceVelocity * DownforceVelocity;
         _grip = MathF.Min(car.FrontGrip.Bare, car.RearGrip.Bare) * Constants.G * Skill;
         _rollingGrip = car.RollingGrip.Bare;
         _downforce = car.Downforce.Bare / mass / square;
@@ -25,8 +34,10 @@ internal sealed class LapSimulation
         _power = car.Power.Bare / Constants.WattToHp / mass;
         _topVelocity = car.TopGearVelocity.Bare * Constants.KmphToMps;
         _items = line.Items;
-        (_velocities, _radii) = (new float[_items.Length], new float[_items.Length]);
-        (_lengths, _holding) = (new float[_items.Length], new float[_items.Length]);
+        _velocities = new float[_items.Length];
+        _radii = new float[_items.Length];
+        _lengths = new float[_items.Length];
+        _holding = new float[_items.Length];
         UpdateItems(0, _items.Length);
         SimulateLap();
     }
@@ -55,7 +66,8 @@ internal sealed class LapSimulation
     /// <summary>Simulates the lap again. It starts at the slowest point, because the speed there doesn't depend on the rest of the lap.</summary>
     public void SimulateLap()
     {
-        int count = _items.Length, slowest = 0;
+        int count = _items.Length;
+        int slowest = 0;
         _holding.CopyTo(_velocities, 0);
         for (int i = 0; i < count; i++)
             if (_velocities[i] < _velocities[slowest]) slowest = i;
@@ -76,20 +88,23 @@ internal sealed class LapSimulation
     private float GripAlong(int i)
     {
         float square = _velocities[i] * _velocities[i];
-        float all = _grip * (1f + _downforce * square), across = square / MathF.Max(1f, _radii[i]);
+        float all = _grip * (1f + _downforce * square);
+        float across = square / MathF.Max(1f, _radii[i]);
         return _rollingGrip * MathF.Sqrt(MathF.Max(0f, all * all - across * across));
     }
 
     private void Accelerate(int i, int next)
     {
-        float velocity = _velocities[i], square = velocity * velocity;
+        float velocity = _velocities[i];
+        float square = velocity * velocity;
         float push = MathF.Min(_power / MathF.Max(velocity, 10f), GripAlong(i) * 0.5f) - _drag * square;
         Limit(next, square + 2f * push * _lengths[i]);
     }
 
     private void Brake(int i, int previous)
     {
-        float velocity = _velocities[i], brake = GripAlong(i) + _drag * velocity * velocity;
+        float velocity = _velocities[i];
+        float brake = GripAlong(i) + _drag * velocity * velocity;
         Limit(previous, velocity * velocity + 2f * brake * _lengths[previous]);
     }
 

@@ -11,8 +11,9 @@ internal sealed class LapTimeSearch(RacingLine line, CarNumbers car)
     /// <summary>Half the lengths of the shifted stretches, in items of the line. Shorter stretches would make the line wavy.</summary>
     private static readonly int[] _reaches = [40, 28, 20, 14, 10, 7];
 
-    /// <summary>The first and the smallest shift, as fractions of the width in which the car's centre can move.</summary>
-    private const float FirstPush = 0.2f, MinPush = 0.002f;
+    // The first and the smallest shift, as fractions of the width in which the car's centre can move.
+    private const float FirstPush = 0.2f;
+    private const float MinPush = 0.002f;
 
     /// <summary>In seconds.</summary>
     private const float MinGain = 1e-5f;
@@ -50,7 +51,8 @@ internal sealed class LapTimeSearch(RacingLine line, CarNumbers car)
         {
             RacingLineItem item = At(middle + i);
             _previousOffsets[i + reach] = item.Coefficient;
-            float away = i / (float)reach, share = 1f - away * away;
+            float away = i / (float)reach;
+            float share = 1f - away * away;
             item.ForceCoefficient(item.Coefficient + push * share * share);
         }
         _simulation.UpdateItems(middle - reach, 2 * reach + 1);

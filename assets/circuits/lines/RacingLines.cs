@@ -6,17 +6,15 @@ namespace Zorvik.Assets.Circuits;
 /// <summary>Calculates a circuit's racing lines in advance: one for each direction, with its corners and braking points.</summary>
 internal static class RacingLines
 {
-    /// <summary>
-    /// In m/s. A corner has a braking point if the car slows down by at least the first value. The corner ends when the car is faster again by the
-    /// second value.
-    /// </summary>
-    private const float BrakingVelocity = 2f, BendOverVelocity = 1f;
+    // In m/s. A corner has a braking point if the car slows down by at least the first value. The corner ends when the car is faster again by the
+    // second value.
+    private const float BrakingVelocity = 2f;
+    private const float BendOverVelocity = 1f;
 
-    /// <summary>
-    /// In metres. A braking point is where the radius of the line falls below `BendRadius`. It is at most `MaxDistanceToApex` before the apex,
-    /// because AI drivers search for the apex only a short distance ahead.
-    /// </summary>
-    private const float BendRadius = 350f, MaxDistanceToApex = 45f;
+    // In metres. A braking point is where the radius of the line falls below `BendRadius`. It is at most `MaxDistanceToApex` before the apex,
+    // because AI drivers search for the apex only a short distance ahead.
+    private const float BendRadius = 350f;
+    private const float MaxDistanceToApex = 45f;
 
     /// <summary>Calculates the racing lines for both directions and adds them to the object that holds the track.</summary>
     public static RacingLineComponent AddRacingLines(this SceneObject holder)
@@ -40,7 +38,8 @@ internal static class RacingLines
                 throw new ArgumentException($"The racing line of {holder.Name} can't be calculated");
         }
         RacingLine[] lines = [.. builders.AsParallel().AsOrdered().Select(Finish)];
-        (component._racingLine, component._reversedRacingLine) = (lines[0], lines[1]);
+        component._racingLine = lines[0];
+        component._reversedRacingLine = lines[1];
         return component;
     }
 
@@ -70,7 +69,9 @@ internal static class RacingLines
     private static void MarkBrakingPoints(RacingLine line)
     {
         IReadOnlyList<float> velocities = new LapSimulation(line, CarDescriptions.Cars[0]).Velocities;
-        int count = line.ItemCount, fastest = Enumerable.Range(0, count).MaxBy(i => velocities[i]), slowest = fastest;
+        int count = line.ItemCount;
+        int fastest = Enumerable.Range(0, count).MaxBy(i => velocities[i]);
+        int slowest = fastest;
         float arrival = velocities[fastest];
         for (int i = 1; i <= count; i++)
         {
@@ -78,7 +79,8 @@ internal static class RacingLines
             if (velocities[at] >= velocities[slowest] + BendOverVelocity)
             {
                 if (arrival - velocities[slowest] >= BrakingVelocity) FindTurnIn(line.Item(slowest)).IsBrakingPoint = true;
-                (arrival, slowest) = (velocities[at], at);
+                arrival = velocities[at];
+                slowest = at;
             }
             else if (velocities[at] < velocities[slowest]) slowest = at;
             else arrival = MathF.Max(arrival, velocities[at]);
@@ -103,8 +105,8 @@ internal static class RacingLines
         private readonly int _tightSteps = RacingLineBuilder.GlobalMaxOperationCountForShortestPath;
         private readonly int _steps = RacingLineBuilder.GlobalMaxOperationCount;
         private readonly float _stiffness = RacingLineBuilder.GlobalAngularStiffness;
-        private readonly float _timeStep = RacingLineBuilder.GlobalSimulationTimeStep,
-            _impulse = RacingLineBuilder.GlobalMaxImpulseMagnitude;
+        private readonly float _timeStep = RacingLineBuilder.GlobalSimulationTimeStep;
+        private readonly float _impulse = RacingLineBuilder.GlobalMaxImpulseMagnitude;
 
         public Tuning() => Set(tightSteps: 0, steps: 1500, stiffness: 400f, timeStep: 0.01f, impulse: 2f);
 

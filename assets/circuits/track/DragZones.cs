@@ -12,7 +12,10 @@ internal static class DragZones
     private const float StraightCurvature = 1f / 900f;
 
     // In metres. `Detection` is measured back from the start of a straight, `Begin` forward from the start, and `End` back from the end.
-    private const float Detection = 90f, Begin = 50f, End = 130f, MinLength = 320f;
+    private const float Detection = 90f;
+    private const float Begin = 50f;
+    private const float End = 130f;
+    private const float MinLength = 320f;
 
     public static void Add(SceneObject circuit, Road road, Track track)
     {

@@ -7,8 +7,10 @@ internal readonly record struct RoadPiece(int From, int To, float HandleIn, floa
     /// <summary>The minimum length of a piece, in metres.</summary>
     private const float MinLength = 12f;
 
-    /// <summary>How far a piece may deviate from the road's middle, edges and barriers, in metres.</summary>
-    private const float MiddleTolerance = 0.06f, EdgeTolerance = 0.25f, BarrierTolerance = 1.5f;
+    // How far a piece may deviate from the road's middle, edges and barriers, in metres.
+    private const float MiddleTolerance = 0.06f;
+    private const float EdgeTolerance = 0.25f;
+    private const float BarrierTolerance = 1.5f;
 
     /// <summary>Cuts a stretch of road into as few pieces as its bends allow.</summary>
     public static List<RoadPiece> Cut(Road road, Roadside sides, int from, int to)
@@ -36,13 +38,21 @@ internal readonly record struct RoadPiece(int From, int To, float HandleIn, floa
         for (int round = 0; round < rounds; round++)
         {
             Bezier curve = piece.CurveOn(road);
-            RoadPoint start = road[from], end = road[to];
-            float inIn = 0f, inOut = 0f, outOut = 0f, missingIn = 0f, missingOut = 0f;
+            RoadPoint start = road[from];
+            RoadPoint end = road[to];
+            float inIn = 0f;
+            float inOut = 0f;
+            float outOut = 0f;
+            float missingIn = 0f;
+            float missingOut = 0f;
             for (int i = from + 1; i < to; i++)
             {
-                float t = curve.ComputeNearestTime(road[i].Position, out _, Samples(from, to)), u = 1f - t;
-                float shareIn = 3f * u * u * t, shareOut = 3f * u * t * t;
-                Vector3 a = start.Forward * shareIn, b = end.Forward * -shareOut;
+                float t = curve.ComputeNearestTime(road[i].Position, out _, Samples(from, to));
+                float u = 1f - t;
+                float shareIn = 3f * u * u * t;
+                float shareOut = 3f * u * t * t;
+                Vector3 a = start.Forward * shareIn;
+                Vector3 b = end.Forward * -shareOut;
                 Vector3 missing = road[i].Position - start.Position * (u * u * u + shareIn) - end.Position * (t * t * t + shareOut);
                 inIn += Vector3.Dot(a, a);
                 inOut += Vector3.Dot(a, b);
@@ -52,7 +62,8 @@ internal readonly record struct RoadPiece(int From, int To, float HandleIn, floa
             }
             float area = inIn * outOut - inOut * inOut;
             if (area < 1e-6f) break;
-            float handleIn = (missingIn * outOut - missingOut * inOut) / area, handleOut = (missingOut * inIn - missingIn * inOut) / area;
+            float handleIn = (missingIn * outOut - missingOut * inOut) / area;
+            float handleOut = (missingOut * inIn - missingIn * inOut) / area;
             if (handleIn <= 0f || handleOut <= 0f) break;
             piece = piece with { HandleIn = handleIn, HandleOut = handleOut };
         }
@@ -61,7 +72,8 @@ internal readonly record struct RoadPiece(int From, int To, float HandleIn, floa
 
     public Bezier CurveOn(Road road)
     {
-        RoadPoint start = road[From], end = road[To];
+        RoadPoint start = road[From];
+        RoadPoint end = road[To];
         return new Bezier(start.Position, start.Position + start.Forward * HandleIn, end.Position - end.Forward * HandleOut, end.Position);
     }
 
@@ -74,7 +86,11 @@ internal readonly record struct RoadPiece(int From, int To, float HandleIn, floa
         {
             int to = (least + most) / 2;
             RoadPiece piece = Fit(road, from, to);
-            if (piece.Follows(road, sides)) (best, least) = (piece, to);
+            if (piece.Follows(road, sides))
+            {
+                best = piece;
+                least = to;
+            }
             else most = to;
         }
         return best;
@@ -83,7 +99,8 @@ internal readonly record struct RoadPiece(int From, int To, float HandleIn, floa
     private bool Follows(Road road, Roadside sides)
     {
         Bezier curve = CurveOn(road);
-        RoadPoint start = road[From], end = road[To];
+        RoadPoint start = road[From];
+        RoadPoint end = road[To];
         for (int i = From + 1; i < To; i++)
         {
             RoadPoint point = road[i];

@@ -8,10 +8,9 @@ namespace Zorvik.Assets.Circuits;
 /// </summary>
 internal sealed class TrackMaking(Road road, Roadside sides)
 {
-    /// <summary>
-    /// Widths in the block templates, in metres: half the road, and the ground on each side. Blocks are stretched to the circuit's widths.
-    /// </summary>
-    public const float TemplateHalfRoad = 6f, TemplateSide = 8f;
+    // Widths in the block templates, in metres: half the road, and the ground on each side. Blocks are stretched to the circuit's widths.
+    public const float TemplateHalfRoad = 6f;
+    public const float TemplateSide = 8f;
 
     private readonly Dictionary<int, RoadNode> _roadNodes = [];
 
@@ -41,7 +40,8 @@ internal sealed class TrackMaking(Road road, Roadside sides)
                 Connections = [joints[i], joints[(i + 1) % count]],
             };
             track.BlockLinkGraph.AddNode(block);
-            int from = i * blockPoints, to = Math.Min(from + blockPoints, road.Count);
+            int from = i * blockPoints;
+            int to = Math.Min(from + blockPoints, road.Count);
             var arc = new BlockSplineArc(block.SourceNode, block.TargetNode, block);
             track.BlockSplineGraph.AddArc(arc);
             Bend(arc, RoadPiece.Fit(road, from, to));

@@ -12,7 +12,8 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The game's own video ads with rewards, and the buttons that offer them.</summary>
 internal sealed class Films : IStartManagers, IScreenTexts
 {
-    private const float LineHeight = 10f, ShadeHeight = 520f;
+    private const float LineHeight = 10f;
+    private const float ShadeHeight = 520f;
 
     public static GameText[] Texts =>
     [
@@ -50,7 +51,8 @@ internal sealed class Films : IStartManagers, IScreenTexts
         line.Set(Vector2.Zero, new Vector2(1f, 0f), new Vector2(0f, 44f), new Vector2(-2f * UiStyle.Margin, LineHeight));
         UiKit.Shape(line, null, UiStyle.Text.WithAlpha(0.22f), "Track").Fill();
         film._bar = UiKit.Shape(line, null, UiStyle.Gold, "Bar").Fill();
-        (film._bar.Kind, film._bar.FillAmount) = (ImageKind.Filled, 0f);
+        film._bar.Kind = ImageKind.Filled;
+        film._bar.FillAmount = 0f;
         ButtonClassic leave = UiKit.Button(root, "").At(UiAnchor.TopRight, -UiStyle.Margin, -48f, 220f, 64f).OnClick(film.Skip).WithText("COMMON_BACK");
         film._panel._defaultSelectable = leave.SceneObject;
         root.SceneObject.SetActive(false);
@@ -62,7 +64,9 @@ internal sealed class Films : IStartManagers, IScreenTexts
         UiRect place = UiKit.Box(parent, "Film").Sized(width, UiStyle.ButtonHeight);
         ButtonClassic face = UiKit.Button(place, "").Fill();
         var button = place.SceneObject.AddComponent<KivoAnimatedAdButton>();
-        (button._adType, button._button, button._visualContainer) = (type, face, face.SceneObject);
+        button._adType = type;
+        button._button = face;
+        button._visualContainer = face.SceneObject;
         UiKit.Fit(face.GetLabel()).Fill(0f, 26f).WithText("FILM_WATCH");
         button._adRewardText = Line(UiStyle.Gold);
         button._adCooldownText = Line(UiStyle.Muted);

@@ -16,7 +16,8 @@ internal static class ArcadeCarPanel
     {
         PageFrame page = ArcadeMenu.Frame(panel, "MENUMULTIPLAYER_CARS");
         HorizontalLayout row = UiKit.Row(page.Body, UiStyle.Gap).Fill();
-        (row.ExpandsWidth, row.ExpandsHeight) = (true, true);
+        row.ExpandsWidth = true;
+        row.ExpandsHeight = true;
         panel._gridLayoutGroup = row.UiRect;
         panel._vehicleSelectorItemTemplate = AddCard(page.Body, menu);
         panel._vehicleSelectorItemTemplate.AsTemplate();
@@ -37,9 +38,12 @@ internal static class ArcadeCarPanel
         cars._textCarName = UiKit.Fit(UiKit.Text(card, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter));
         cars._textCarName.UiRect.Set(Vector2.Zero, new Vector2(1f, 0f), new Vector2(0f, Lower + 22f), new Vector2(-130f, 54f));
 
-        VerticalLayout choice = Part("Choice"), driving = Part("Driving"), ready = Part("Ready");
-        (item._ongoingStateSceneObjects, item._controlStateSceneObjects, item._validatedStateSceneObjects) =
-            ([choice.SceneObject, .. AddArrows(card, cars)], [driving.SceneObject], [ready.SceneObject]);
+        VerticalLayout choice = Part("Choice");
+        VerticalLayout driving = Part("Driving");
+        VerticalLayout ready = Part("Ready");
+        item._ongoingStateSceneObjects = [choice.SceneObject, .. AddArrows(card, cars)];
+        item._controlStateSceneObjects = [driving.SceneObject];
+        item._validatedStateSceneObjects = [ready.SceneObject];
         item._vehicleSetLocalizedText = Key(choice, "MENUMULTIPLAYER_STANDARDVEHICLESET", item.SwitchVehicleSet);
         UiKit.UsedTextIds.Add("MENUMULTIPLAYER_CAMPAIGNVEHICLESET");
         item._hints = [Key(choice, "MENUMULTIPLAYER_CONTROLS", item.OnControlsPressed), Key(choice, "MENUMULTIPLAYER_TAKECAR", item.OnValidatePressed, isMain: true)];
@@ -109,7 +113,8 @@ internal static class ArcadeCarPanel
 
     private static SceneObject[] AddArrows(Image card, UIVehicleSelector cars)
     {
-        UiRect left = UiKit.Box(card, "Before").At(UiAnchor.BottomLeft, 8f, Lower - 8f, 60f, 60f), right = UiKit.Box(card, "Behind").At(UiAnchor.BottomRight, -8f, Lower - 8f, 60f, 60f);
+        UiRect left = UiKit.Box(card, "Before").At(UiAnchor.BottomLeft, 8f, Lower - 8f, 60f, 60f);
+        UiRect right = UiKit.Box(card, "Behind").At(UiAnchor.BottomRight, -8f, Lower - 8f, 60f, 60f);
         UiKit.Arrow(left, isForward: false, cars.OnScrollLeftButtonPressed).Navigation = default;
         UiKit.Arrow(right, isForward: true, cars.OnScrollRightButtonPressed).Navigation = default;
         return [left.SceneObject, right.SceneObject];

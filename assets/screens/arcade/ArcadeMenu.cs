@@ -11,7 +11,12 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The menu for the world map and for races on a shared screen. It opens from the page for single races.</summary>
 internal sealed partial class ArcadeMenu : IMenuArea
 {
-    private const float CardWidth = 560f, CardHeight = 400f, PhotoChoiceWidth = 840f, PhotoChoiceHeight = 660f, TileWidth = 426f, TileHeight = 300f;
+    private const float CardWidth = 560f;
+    private const float CardHeight = 400f;
+    private const float PhotoChoiceWidth = 840f;
+    private const float PhotoChoiceHeight = 660f;
+    private const float TileWidth = 426f;
+    private const float TileHeight = 300f;
 
     public static int Order => 40;
 
@@ -36,7 +41,9 @@ internal sealed partial class ArcadeMenu : IMenuArea
         var settings = Panel<MainMenuSelectRaceSettingsPanel>(screen, HelpBarType.MainMenuLocalMultiplayer);
         var podium = Panel<ChampionshipPodiumPanel>(screen, HelpBarType.MainMenuChampionshipPodium);
         races._isAboutTrack = settings._isAboutTrack = true;
-        (screen._initialPanel, screen._selectRacePanel, screen._podiumPanel) = (main, races, podium);
+        screen._initialPanel = main;
+        screen._selectRacePanel = races;
+        screen._podiumPanel = podium;
         screen._panelFullStack = [main, kinds, classes, cars, races, settings];
         screen._raceThumbnails = screen._championshipThumbnails = new SpriteDictionary
         {
@@ -81,8 +88,12 @@ internal sealed partial class ArcadeMenu : IMenuArea
         UiRect box = UiKit.Box(ground, "Circuit").Fill();
         var pictures = box.SceneObject.AddComponent<TrackPictures>();
         var switcher = pictures._switcher = box.SceneObject.AddComponent<MainMenuBackgroundSwitcher>();
-        (switcher._slidingAwayBackground, switcher._slidingOnBackground, switcher._mainBackground) = (Layer("Old"), Layer("New"), Layer("Present"));
-        (switcher._defaultBackground, switcher._matchMakerBackground, switcher._transitionDuration) = (UiKit.Box(box, "Usual").SceneObject, UiKit.Box(box, "Other").SceneObject, 0.25f);
+        switcher._slidingAwayBackground = Layer("Old");
+        switcher._slidingOnBackground = Layer("New");
+        switcher._mainBackground = Layer("Present");
+        switcher._defaultBackground = UiKit.Box(box, "Usual").SceneObject;
+        switcher._matchMakerBackground = UiKit.Box(box, "Other").SceneObject;
+        switcher._transitionDuration = 0.25f;
         UiKit.Shape(box, null, UiStyle.Ink.WithAlpha(UiStyle.SideShade), "Shade").Fill();
         box.SceneObject.SetActive(false);
         return pictures;
@@ -90,7 +101,8 @@ internal sealed partial class ArcadeMenu : IMenuArea
         Image Layer(string name)
         {
             Image layer = UiKit.Shape(box, null, Color.White, name).Fill();
-            (layer.Covers, layer.Enabled) = (true, false);
+            layer.Covers = true;
+            layer.Enabled = false;
             return layer;
         }
     }
@@ -100,7 +112,8 @@ internal sealed partial class ArcadeMenu : IMenuArea
         UiRect box = UiKit.Box(screen, typeof(T).Name).Fill();
         box.SceneObject.AddComponent<CanvasGroup>();
         var panel = box.SceneObject.AddComponent<T>();
-        (panel._parentMenu, panel._helpbarType) = (screen, help);
+        panel._parentMenu = screen;
+        panel._helpbarType = help;
         box.SceneObject.SetActive(false);
         return panel;
     }
@@ -163,7 +176,10 @@ internal sealed partial class ArcadeMenu : IMenuArea
         var item = panel._itemTemplate = card.SceneObject.AddComponent<PlayersDeviceItem>();
         Image pad = UiKit.Shape(card, ArcadePictures.Pad, UiStyle.Muted, "Out").At(UiAnchor.TopCenter, 0f, -50f, 130f, 130f);
         Image ready = UiKit.Shape(card, UiShapes.Ticked, UiStyle.Good, "In").At(UiAnchor.TopCenter, 0f, -50f, 130f, 130f);
-        (item._notJoinedIcon, item._joinedIcon, item._picture, item._keyboard) = (pad.SceneObject, ready.SceneObject, pad, ArcadePictures.Keyboard);
+        item._notJoinedIcon = pad.SceneObject;
+        item._joinedIcon = ready.SceneObject;
+        item._picture = pad;
+        item._keyboard = ArcadePictures.Keyboard;
         item._name = UiKit.Fit(UiKit.Text(card, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 110f, 280f, 46f);
         item._hint = Hint(card, "MENUMULTIPLAYER_JOIN", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 50f, 280f, 40f);
         item.AsTemplate();
@@ -188,7 +204,10 @@ internal sealed partial class ArcadeMenu : IMenuArea
         panel._categoryPreviewImage = UiKit.Shape(card, null, Color.White, "Cars").Fill(20f, 130f, 20f, 20f);
         panel._categoryPreviewImage.KeepsAspectRatio = true;
         HorizontalLayout row = UiKit.Row(card, UiStyle.Gap, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 24f, 800f, 90f);
-        (panel._categoryABlazon, panel._categoryBBlazon, panel._categoryCBlazon, panel._categoryDBlazon) = (Blazon("A"), Blazon("B"), Blazon("C"), Blazon("D"));
+        panel._categoryABlazon = Blazon("A");
+        panel._categoryBBlazon = Blazon("B");
+        panel._categoryCBlazon = Blazon("C");
+        panel._categoryDBlazon = Blazon("D");
         UiKit.Arrow(UiKit.Box(page.Body, "Before").At(UiAnchor.MiddleCenter, -530f, 0f, 80f, 80f), isForward: false, panel.OnCategoryLeftArrowPressed);
         UiKit.Arrow(UiKit.Box(page.Body, "Behind").At(UiAnchor.MiddleCenter, 530f, 0f, 80f, 80f), isForward: true, panel.OnCategoryRightArrowPressed);
         page.Action(panel.OnSubmitAction, isMain: true).WithText("MENUMULTIPLAYER_GOON");
@@ -210,7 +229,8 @@ internal sealed partial class ArcadeMenu : IMenuArea
         panel._categorySubTitle = page.Title;
         var arcade = panel._arcadePanel = List<ArcadeSelectRacePanel, ArcadeRaceItem>("Races");
         var cups = panel._championshipPanel = List<ChampionshipSelectRacePanel, ChampionshipRaceItem>("Championships");
-        (panel._arcadeSceneObjects, panel._championshipSceneObjects) = ([arcade.SceneObject], [cups.SceneObject]);
+        panel._arcadeSceneObjects = [arcade.SceneObject];
+        panel._championshipSceneObjects = [cups.SceneObject];
 
         Image locked = UiKit.Shape(arcade._raceItemTemplate, UiShapes.Lock, UiStyle.Gold, "Lock").At(UiAnchor.TopRight, -16f, -16f, 48f, 48f);
         ((ArcadeRaceItem)arcade._raceItemTemplate)._lock = locked.SceneObject;
@@ -230,7 +250,8 @@ internal sealed partial class ArcadeMenu : IMenuArea
             UiRect box = UiKit.Box(page.Body, name).Fill();
             var list = box.SceneObject.AddComponent<TList>();
             var grid = UiKit.Box(box, "Tiles").Fill().SceneObject.AddComponent<GridLayout>();
-            (grid.CellSize, grid.Spacing) = (new Vector2(TileWidth, TileHeight), new Vector2(UiStyle.Gap, UiStyle.Gap));
+            grid.CellSize = new Vector2(TileWidth, TileHeight);
+            grid.Spacing = new Vector2(UiStyle.Gap, UiStyle.Gap);
             list._gridLayout = grid.UiRect;
             Image face = UiKit.Panel(box, UiStyle.Raised, name: "Race").At(UiAnchor.TopLeft, 0f, 0f, TileWidth, TileHeight);
             var item = face.SceneObject.AddComponent<TItem>();
@@ -265,7 +286,8 @@ internal sealed partial class ArcadeMenu : IMenuArea
         ButtonClassic unit = UiKit.Button(Row("OPTIONS_SPEED_UNIT", out SceneObject speed), "").Sized(460f, UiStyle.RowHeight).WithText("MENUOPTIONS_SPEED_DISPLAY_KMH");
         unit.GetComponent<Image>()!.Color = UiStyle.Ink;
         var units = speed.AddComponent<KivoUIGameParametersMenu>();
-        (units._buttonSpeedDisplay, units._speedUnitLabel) = (unit, unit.GetLabel().Localized());
+        units._buttonSpeedDisplay = unit;
+        units._speedUnitLabel = unit.GetLabel().Localized();
         foreach (HorizontalNavigationSelectable picker in new[] { panel._lapCount, panel._aiDifficulty }) picker.Sized(460f, UiStyle.RowHeight);
         page.Action(panel.OnStartRaceButtonPressed, isMain: true).WithText("HELP_STARTMULTIPLAYERRACE");
 

@@ -8,12 +8,15 @@ namespace Zorvik.Assets.Screens;
 /// <summary>Images of the world map's island, and of four cars for local multiplayer.</summary>
 internal sealed class ArcadePhotographs : ContentPiece
 {
-    public const string Island = "Kivo/Sprites/Arcade/Island", Cars = "Kivo/Sprites/Arcade/Cars";
+    public const string Island = "Kivo/Sprites/Arcade/Island";
+    public const string Cars = "Kivo/Sprites/Arcade/Cars";
 
-    private const int Width = 1600, Height = 900;
+    private const int Width = 1600;
+    private const int Height = 900;
 
-    /// <summary>Half the width of the road, and the width of the kerb, in metres.</summary>
-    private const float RoadHalf = 8f, Kerb = 0.9f;
+    // Half the width of the road, and the width of the kerb, in metres.
+    private const float RoadHalf = 8f;
+    private const float Kerb = 0.9f;
 
     private const int Trees = 170;
 
@@ -63,7 +66,8 @@ internal sealed class ArcadePhotographs : ContentPiece
         var luck = new Random(4);
         for (int i = 0; i < Trees; i++)
         {
-            float away = 16f + 90f * luck.NextSingle(), size = 2.6f + 2.4f * luck.NextSingle();
+            float away = 16f + 90f * luck.NextSingle();
+            float size = 2.6f + 2.4f * luck.NextSingle();
             var foot = new Vector3(luck.Next(2) == 0 ? away : -away, 0f, -12f - 190f * luck.NextSingle());
             woods.Color = Color.FromHex(0x7A5A44);
             woods.Add(Shapes.Cylinder(0.3f, size, 5, smooth: false), Matrix4x4.Translate(foot + Vector3.Up * (size * 0.5f)));

@@ -7,7 +7,10 @@ internal static class ArcadePictures
 {
     private const int Size = 160;
 
-    public static readonly Sprite Pad, Flag, Cup, Keyboard;
+    public static readonly Sprite Pad;
+    public static readonly Sprite Flag;
+    public static readonly Sprite Cup;
+    public static readonly Sprite Keyboard;
 
     static ArcadePictures()
     {
@@ -17,7 +20,10 @@ internal static class ArcadePictures
             .Add("Cup", Size, Size, DrawCup)
             .Add("Keyboard", Size, Size, DrawKeyboard)
             .Build();
-        (Pad, Flag, Cup, Keyboard) = (made[0], made[1], made[2], made[3]);
+        Pad = made[0];
+        Flag = made[1];
+        Cup = made[2];
+        Keyboard = made[3];
     }
 
     private static void DrawPad(SKCanvas canvas)
@@ -39,7 +45,8 @@ internal static class ArcadePictures
 
     private static void DrawKeyboard(SKCanvas canvas)
     {
-        using SKPaint fill = Picture.Fill(Color.White), hole = Picture.Fill(Color.White);
+        using SKPaint fill = Picture.Fill(Color.White);
+        using SKPaint hole = Picture.Fill(Color.White);
         hole.BlendMode = SKBlendMode.Clear;
         canvas.DrawRoundRect(4f, 36f, 152f, 88f, 12f, 12f, fill);
         for (int i = 0; i < 12; i++) canvas.DrawRect(17f + i % 6 * 22f, 50f + i / 6 * 22f, 14f, 14f, hole);
@@ -48,7 +55,8 @@ internal static class ArcadePictures
 
     private static void DrawFlag(SKCanvas canvas)
     {
-        using SKPaint fill = Picture.Fill(Color.White), line = Picture.Stroke(Color.White, 9f);
+        using SKPaint fill = Picture.Fill(Color.White);
+        using SKPaint line = Picture.Stroke(Color.White, 9f);
         canvas.DrawLine(26f, 14f, 26f, 150f, line);
         canvas.DrawRect(26f, 18f, 116f, 84f, line);
         for (int i = 0; i < 12; i++)
@@ -57,9 +65,11 @@ internal static class ArcadePictures
 
     private static void DrawCup(SKCanvas canvas)
     {
-        using SKPaint fill = Picture.Fill(Color.White), line = Picture.Stroke(Color.White, 9f);
+        using SKPaint fill = Picture.Fill(Color.White);
+        using SKPaint line = Picture.Stroke(Color.White, 9f);
         using SKPath bowl = SKPath.ParseSvgPathData("M44 14 H116 C116 66 108 92 88 98 V122 H112 V144 H48 V122 H72 V98 C52 92 44 66 44 14 Z");
-        using SKPath left = SKPath.ParseSvgPathData("M46 28 H18 C18 60 32 74 54 76"), right = SKPath.ParseSvgPathData("M114 28 H142 C142 60 128 74 106 76");
+        using SKPath left = SKPath.ParseSvgPathData("M46 28 H18 C18 60 32 74 54 76");
+        using SKPath right = SKPath.ParseSvgPathData("M114 28 H142 C142 60 128 74 106 76");
         canvas.DrawPath(bowl, fill);
         canvas.DrawPath(left, line);
         canvas.DrawPath(right, line);

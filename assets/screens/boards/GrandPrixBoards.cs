@@ -10,13 +10,18 @@ namespace Zorvik.Assets.Screens;
 /// <summary>Leaderboards of a season and its grands prix. They fill their parent.</summary>
 internal sealed class GrandPrixBoards : IScreenTexts
 {
-    private const float RowHeight = 64f, RowGap = 6f, HeaderHeight = 34f;
+    private const float RowHeight = 64f;
+    private const float RowGap = 6f;
+    private const float HeaderHeight = 34f;
 
     // Widths of the columns, which are arranged from the row's right edge.
-    private const float PointsWidth = 210f, CarWidth = 120f, ColumnWidth = 150f;
+    private const float PointsWidth = 210f;
+    private const float CarWidth = 120f;
+    private const float ColumnWidth = 150f;
 
-    /// <summary>Columns beside the points, from right to left.</summary>
-    private static readonly string[] _seasonColumns = ["BOARD_ROUNDS", "BOARD_LEVEL"], _eventColumns = ["BOARD_RACE", "GPEVENTS_SERIES_TYPE_QUALIF"];
+    // Columns beside the points, from right to left.
+    private static readonly string[] _seasonColumns = ["BOARD_ROUNDS", "BOARD_LEVEL"];
+    private static readonly string[] _eventColumns = ["BOARD_RACE", "GPEVENTS_SERIES_TYPE_QUALIF"];
 
     public static GameText[] Texts =>
     [
@@ -42,14 +47,18 @@ internal sealed class GrandPrixBoards : IScreenTexts
     /// <summary>Adds a small season leaderboard for a card. Its rows can't be selected.</summary>
     public static KivoUIGPSeasonLeaderboard Small(Component parent)
     {
-        const float height = 42f, rank = 62f, points = 130f;
+        const float height = 42f;
+        const float rank = 62f;
+        const float points = 130f;
         var board = Add<KivoUIGPSeasonLeaderboard>(parent);
         board._scrollRect.Fill();
         board._centerPlayerAtInit = false;
         UiRect place = UiKit.ItemTemplate(board._scrollRect, height + 4f);
         Image ground = UiKit.Panel(place, UiStyle.Panel, UiStyle.Slant, name: "Ground").Fill(bottom: 4f);
         var row = place.SceneObject.AddComponent<KivoUIGPSeasonLeaderboardItem>();
-        (row._background, row.Navigation, row.Interactable) = (ground, default, false);
+        row._background = ground;
+        row.Navigation = default;
+        row.Interactable = false;
         row._rankBackground = UiKit.Panel(ground, UiStyle.Raised, UiStyle.Slant, name: "Rank").At(UiAnchor.MiddleLeft, 0f, 0f, rank, height);
         row._rankText = UiKit.Fit(UiKit.Text(row._rankBackground, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter)).Fill(8f, 0f, 8f);
         row._racerName = UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "")).Fill(rank + 14f, 0f, points);
@@ -63,7 +72,8 @@ internal sealed class GrandPrixBoards : IScreenTexts
     public static KivoUIGPEventLeaderboard Event(Component parent, int tier = -1)
     {
         var board = Add<KivoUIGPEventLeaderboard>(parent);
-        (board._tier, board._leaderboardItemTemplate) = (tier, EventRow(board._scrollRect));
+        board._tier = tier;
+        board._leaderboardItemTemplate = EventRow(board._scrollRect);
         AddColumns(board._scrollRect, HeaderHeight, _eventColumns);
         return board;
     }
@@ -72,7 +82,8 @@ internal sealed class GrandPrixBoards : IScreenTexts
     public static LeaderboardUIPanel Any(Component parent, out SeasonalDataPanel.LeaderboardUIElements season, out SeasonalDataPanel.LeaderboardUIElements grandPrix)
     {
         var board = Add<LeaderboardUIPanel>(parent);
-        UiRect header = UiKit.Box(board, "Header"), looks = UiKit.Box(board, "Looks").AsTemplate();
+        UiRect header = UiKit.Box(board, "Header");
+        UiRect looks = UiKit.Box(board, "Looks").AsTemplate();
         header.Pivot = new Vector2(0.5f, 1f);
         header.Set(new Vector2(0f, 1f), Vector2.One, Vector2.Zero, new Vector2(0f, HeaderHeight));
         board._headerRoot = header.Transform;
@@ -90,7 +101,8 @@ internal sealed class GrandPrixBoards : IScreenTexts
         var board = place.SceneObject.AddComponent<T>();
         board._scrollRect = UiKit.ItemList(place).Fill(top: HeaderHeight);
         board._centerPlayerAtInit = true;
-        (board._noLeaderboardText, board._notRankedText) = (new("BOARD_NOBODY"), new("BOARD_NOT_RANKED"));
+        board._noLeaderboardText = new("BOARD_NOBODY");
+        board._notRankedText = new("BOARD_NOT_RANKED");
         UiKit.UsedTextIds.Add("BOARD_NOT_RANKED");
         board._emptyMessageText = UiKit.Paragraph(place, UiStyle.Plain, UiStyle.Muted, UiAnchor.MiddleCenter).Fill(UiStyle.Margin, 0f, UiStyle.Margin).WithText("BOARD_NOBODY").Localized();
         board._emptyMessageText.SceneObject.SetActive(false);
@@ -112,7 +124,8 @@ internal sealed class GrandPrixBoards : IScreenTexts
     private static KivoUIGPSeasonLeaderboardItem SeasonRow(ScrollRectList list)
     {
         KivoUIGPSeasonLeaderboardItem row = Row<KivoUIGPSeasonLeaderboardItem>(list);
-        (row._roundsText, row._levelText) = (Column(row, 0, UiStyle.Number), Column(row, 1, UiStyle.Number));
+        row._roundsText = Column(row, 0, UiStyle.Number);
+        row._levelText = Column(row, 1, UiStyle.Number);
         return row;
     }
 
@@ -138,7 +151,8 @@ internal sealed class GrandPrixBoards : IScreenTexts
 
     private static T Row<T>(ScrollRectList list) where T : IKivoUIGPLeaderboardItem, new()
     {
-        const float rank = 96f, helmet = 56f;
+        const float rank = 96f;
+        const float helmet = 56f;
         UiRect place = UiKit.ItemTemplate(list, RowHeight + RowGap);
         Image ground = UiKit.Panel(place, UiStyle.Panel, UiStyle.Slant, name: "Ground").Fill(bottom: RowGap);
         T row = UiKit.ReadOnlyRow<T>(place, ground);
@@ -158,7 +172,9 @@ internal sealed class GrandPrixBoards : IScreenTexts
 
     private static void ApplyTierColors(IKivoUIGPLeaderboardItem row)
     {
-        (row._playerBackgroundColor, row._playerTextColor, row._defaultTextColor) = (UiStyle.Accent.WithAlpha(0.9f), UiStyle.Text, UiStyle.Text);
+        row._playerBackgroundColor = UiStyle.Accent.WithAlpha(0.9f);
+        row._playerTextColor = UiStyle.Text;
+        row._defaultTextColor = UiStyle.Text;
         for (RewardQuality quality = 0; quality < RewardQuality.Count; quality++)
         {
             Color color = GPEventHelper.GetRewardQualityColor(quality);

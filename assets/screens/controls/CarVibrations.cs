@@ -9,13 +9,17 @@ internal static class CarVibrations
     /// <summary>For vibrations that last until the game stops them.</summary>
     private const float EndlessSeconds = 3600f;
 
-    /// <summary>In km/h. Surfaces are felt between the first two speeds. At the third, the kerb's vibration plays at its recorded pace.</summary>
-    private const float MinRollSpeed = 3f, MaxRollSpeed = 400f, KerbReferenceSpeed = 100f;
+    // In km/h. Surfaces are felt between the first two speeds. At the third, the kerb's vibration plays at its recorded pace.
+    private const float MinRollSpeed = 3f;
+    private const float MaxRollSpeed = 400f;
+    private const float KerbReferenceSpeed = 100f;
 
     public static void AddTo(SceneObject level, ContentOutput content)
     {
         var table = level.Child("Vibrations").GetOrAdd<CarVibrationManager>();
-        VibrationData crash = Play(VibrationFiles.Crash), scrape = Shake("Scrape", EndlessSeconds), rolling = Shake("Rolling", EndlessSeconds);
+        VibrationData crash = Play(VibrationFiles.Crash);
+        VibrationData scrape = Shake("Scrape", EndlessSeconds);
+        VibrationData rolling = Shake("Rolling", EndlessSeconds);
         table._collisionImpactRoad = [new() { _vibrationData = crash, _minSpeed = 2f, _maxSpeed = 70f, _minAmplitude = 0.3f },
             new() { _vibrationData = crash, _minSpeed = 70f }];
         table._collisionImpactCar = [new() { _vibrationData = crash, _minSpeed = 1f, _maxSpeed = 50f, _minAmplitude = 0.25f },
@@ -50,7 +54,11 @@ internal static class CarVibrations
         VibrationData Play(string name) => content.Data<FileVibrationData>(name, data => data._fileName = name);
 
         VibrationData Shake(string name, float seconds, float strength = 1f) => content.Data<TimeVibrationData>(name, data =>
-            (data._duration, data._amplitudeLow, data._amplitudeHigh) = (seconds, strength, strength));
+            {
+            data._duration = seconds;
+            data._amplitudeLow = strength;
+            data._amplitudeHigh = strength;
+        });
     }
 
     /// <summary>Returns a curve that reaches full strength at this speed.</summary>

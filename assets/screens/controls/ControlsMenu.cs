@@ -8,7 +8,10 @@ namespace Zorvik.Assets.Screens;
 internal sealed class ControlsMenu : ContentPiece
 {
     private const string Path = "GUI/Templates/Common/Controls/ControlsMenuDesktop";
-    private const float NameWidth = 330f, CellWidth = 160f, CellGap = 12f, RowHeight = 54f;
+    private const float NameWidth = 330f;
+    private const float CellWidth = 160f;
+    private const float CellGap = 12f;
+    private const float RowHeight = 54f;
 
     /// <summary>Rows in the left column, for the controls that move the car.</summary>
     private const int LeftRows = 8;
@@ -60,7 +63,10 @@ internal sealed class ControlsMenu : ContentPiece
     {
         Button button = UiKit.Button(row, "").Sized(CellWidth, RowHeight);
         var cell = button.SceneObject.AddComponent<ControlCell>();
-        (cell._action, cell._index, cell._menu, cell._button) = (action, place, menu, button);
+        cell._action = action;
+        cell._index = place;
+        cell._menu = menu;
+        cell._button = button;
         cell._label = UiKit.Fit(button.GetComponentInChildren<Label>(includeInactive: true)!).Fill(-10f, 0f, -10f);
         Image light = UiKit.Panel(button, UiStyle.Accent, UiStyle.Slant, name: "Light").Fill();
         light.Transform.SetAsFirstSibling();

@@ -9,8 +9,12 @@ namespace Zorvik.Assets.Screens;
 /// <summary>Messages about connected and disconnected gamepads during a race, and an overview of their buttons.</summary>
 internal sealed class GamepadPanel : ContentPiece, IScreenTexts
 {
-    private const string Pictures = "Kivo/Sprites/Gamepads/", Letters = "Letters", Shapes = "Shapes", Plain = "Plain";
-    private const int PictureWidth = 420, PictureHeight = 280;
+    private const string Pictures = "Kivo/Sprites/Gamepads/";
+    private const string Letters = "Letters";
+    private const string Shapes = "Shapes";
+    private const string Plain = "Plain";
+    private const int PictureWidth = 420;
+    private const int PictureHeight = 280;
 
     // In the order of the commands in GamepadConnectionUI.
     private static readonly string[] _captions = ["GAMEPAD_ACCELERATE", "GAMEPAD_STEER", "GAMEPAD_BRAKE", "GAMEPAD_DRS", "GAMEPAD_PAUSE"];
@@ -58,8 +62,9 @@ internal sealed class GamepadPanel : ContentPiece, IScreenTexts
         panel._captions = [.. _captions.Select((caption, i) => UiKit.Text(bindings, UiStyle.Plain, "").WithText(caption)
             .At(UiAnchor.TopLeft, 56f, -364f - 52f * i, 420f, 52f).GetComponent<LocalizedRichText>()!)];
         UiKit.CloseCross(bindings, panel.CloseBindings);
-        (panel._xboxStyleBindingsPath, panel._psStyleBindingsPath, panel._defaultStyleBindingsPath) = (Pictures + Letters,
-            Pictures + Shapes, Pictures + Plain);
+        panel._xboxStyleBindingsPath = Pictures + Letters;
+        panel._psStyleBindingsPath = Pictures + Shapes;
+        panel._defaultStyleBindingsPath = Pictures + Plain;
 
         SceneObject Word(string text, Color color) =>
             UiKit.Text(banner, UiStyle.Plain, "", color, UiAnchor.MiddleCenter).WithText(text).Fill().SceneObject;
@@ -88,10 +93,12 @@ internal sealed class GamepadPanel : ContentPiece, IScreenTexts
         }
         using SKPath body = SKPath.ParseSvgPathData(
             "M110 48 C150 40 160 54 210 54 C260 54 270 40 310 48 C362 58 378 118 394 190 C404 236 392 262 364 260 C330 258 318 204 290 196 H130 C102 204 90 258 56 260 C28 262 16 236 26 190 C42 118 58 58 110 48 Z");
-        using SKPaint face = Picture.Fill(UiStyle.Raised), edge = Picture.Stroke(UiStyle.Muted, 4f);
+        using SKPaint face = Picture.Fill(UiStyle.Raised);
+        using SKPaint edge = Picture.Stroke(UiStyle.Muted, 4f);
         canvas.DrawPath(body, face);
         canvas.DrawPath(body, edge);
-        (float x, float y) stick = isStickLow ? (156f, 166f) : (104f, 108f), cross = isStickLow ? (104f, 108f) : (156f, 166f);
+        (float x, float y) stick = isStickLow ? (156f, 166f) : (104f, 108f);
+        (float x, float y) cross = isStickLow ? (104f, 108f) : (156f, 166f);
         TextPictures.DrawAt(canvas, 17, stick.x, stick.y, 60f);
         TextPictures.DrawAt(canvas, 46, cross.x, cross.y, 54f);
         TextPictures.DrawAt(canvas, 18, 264f, 166f, 60f);

@@ -11,10 +11,15 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The line with control hints in a lower corner of the screen. Each screen has its own hints.</summary>
 internal sealed class HelpBar : ContentPiece, IScreenTexts
 {
-    private const InputActionType Choose = InputActionType.Submit, Back = InputActionType.Cancel, First = InputActionType.AlternativeMenu,
-        Second = InputActionType.AlternativeMenu2, Turn = InputActionType.AlternativeAxisLeft,
-        Nearer = InputActionType.ZoomIn, Around = InputActionType.Move;
-    private const float Height = 36f, Bottom = 2f;
+    private const InputActionType Choose = InputActionType.Submit;
+    private const InputActionType Back = InputActionType.Cancel;
+    private const InputActionType First = InputActionType.AlternativeMenu;
+    private const InputActionType Second = InputActionType.AlternativeMenu2;
+    private const InputActionType Turn = InputActionType.AlternativeAxisLeft;
+    private const InputActionType Nearer = InputActionType.ZoomIn;
+    private const InputActionType Around = InputActionType.Move;
+    private const float Height = 36f;
+    private const float Bottom = 2f;
 
     private static readonly (HelpBarElementType Type, InputActionType Action, string[] Words)[] _elements =
     [
@@ -105,9 +110,11 @@ internal sealed class HelpBar : ContentPiece, IScreenTexts
         HorizontalLayout row = UiKit.Row(corners, 36f, place == HelpBarPos.BottomLeft ? UiAnchor.MiddleLeft : UiAnchor.MiddleRight)
             .At(anchor, side * UiStyle.Margin, Bottom, 1300f, Height);
         var subMenu = row.SceneObject.AddComponent<UIHelpBarSubMenu>();
-        (subMenu._helpBarPos, subMenu._textContainer) = (place, row.UiRect);
+        subMenu._helpBarPos = place;
+        subMenu._textContainer = row.UiRect;
         subMenu._slide = row.SceneObject.AddComponent<RectTranslatorAdvanced>();
-        (subMenu._slide._rect, subMenu._slide._totalTime) = (row.UiRect, UiStyle.FadeSeconds);
+        subMenu._slide._rect = row.UiRect;
+        subMenu._slide._totalTime = UiStyle.FadeSeconds;
         subMenu._slide._endRelativePosition = new Vector3(0f, -(Bottom + Height + 10f), 0f);
         subMenu._slide._playCurve = subMenu._slide._playBackCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
 
@@ -128,7 +135,8 @@ internal sealed class HelpBar : ContentPiece, IScreenTexts
         Image place = UiKit.Shape(hint, null, Color.Clear, "Place").Fill(-10f, 0f, -10f).OutsideLayout();
         ButtonClassic button = UiKit.Control<ButtonClassic>(place).OnClick(item.Press);
         // Keys trigger the action directly.
-        (button.Navigation, button.TargetGraphic) = (new Navigation { Mode = NavigationMode.None }, item._text);
+        button.Navigation = new Navigation { Mode = NavigationMode.None };
+        button.TargetGraphic = item._text;
         hint.SceneObject.SetActive(false);
         return item;
     }

@@ -7,13 +7,14 @@ internal static class SteeringSetups
 {
     private const float MpsToKmph = 3.6f;
 
-    /// <summary>
-    /// The tyres can't hold large steering angles at high speed. The maximum angle falls to MinSteeringShare between these two speeds, in m/s.
-    /// </summary>
-    private const float FirstLimitedSpeed = 11f, LastLimitedSpeed = 36f, MinSteeringShare = 0.62f;
+    // The tyres can't hold large steering angles at high speed. The maximum angle falls to MinSteeringShare between these two speeds, in m/s.
+    private const float FirstLimitedSpeed = 11f;
+    private const float LastLimitedSpeed = 36f;
+    private const float MinSteeringShare = 0.62f;
 
-    /// <summary>Steering rates with keys, at standstill and at FullSpeed. A rate of 1 turns from the centre to full lock in a second.</summary>
-    private static readonly (float Slow, float Fast) _steerRate = (3f, 0.9f), _returnRate = (3f, 1.5f);
+    // Steering rates with keys, at standstill and at FullSpeed. A rate of 1 turns from the centre to full lock in a second.
+    private static readonly (float Slow, float Fast) _steerRate = (3f, 0.9f);
+    private static readonly (float Slow, float Fast) _returnRate = (3f, 1.5f);
 
     /// <summary>Steering rate with keys when the player changes sides, in the same unit.</summary>
     private const float SideToSideRate = 3.5f;
@@ -22,8 +23,10 @@ internal static class SteeringSetups
     private const float FullSpeed = 60f;
     private const float StickTurnRate = 10f;
 
-    /// <summary>Range of the sensitivity setting, and its default.</summary>
-    public const float MinSensitivity = 0.39f, DefaultSensitivity = 0.79f, MaxSensitivity = 1.19f;
+    // Range of the sensitivity setting, and its default.
+    public const float MinSensitivity = 0.39f;
+    public const float DefaultSensitivity = 0.79f;
+    public const float MaxSensitivity = 1.19f;
 
     public static ControllerSettings Make(ContentOutput content)
     {
@@ -34,7 +37,8 @@ internal static class SteeringSetups
         {
             settings._defaultGamepadSteeringSetup = sticks;
             settings._gamepadSteeringSetups = [new ControllerSettings.InputStyleSteering { _style = InputStyle.Windows, _setup = keys }];
-            (settings._arrowSteeringSetup, settings._virtualWheelSteeringSetup) = (keys, wheel);
+            settings._arrowSteeringSetup = keys;
+            settings._virtualWheelSteeringSetup = wheel;
             settings._deviceRollSensitivityCurve = AnimationCurve.Linear((0f, 0f), (2f, 0f), (35f, 1f));
             settings._handbrakeStrength = 1f;
         });

@@ -5,7 +5,9 @@ namespace Zorvik.Assets.Screens;
 /// <summary>Vibrations with varying strength.</summary>
 internal sealed class VibrationFiles : ContentPiece
 {
-    public const string Crash = "Crash", Landing = "Landing", Kerb = "Kerb";
+    public const string Crash = "Crash";
+    public const string Landing = "Landing";
+    public const string Kerb = "Kerb";
 
     private const ushort SamplesPerSecond = 50;
 

@@ -14,7 +14,10 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The hall of a car dealer, with five cars on stands.</summary>
 internal sealed class CarDealerScene : ContentPiece
 {
-    private const float HallRadius = 21f, StandRadius = 2.6f, CinematicSeconds = 6f, IntroSeconds = 7f;
+    private const float HallRadius = 21f;
+    private const float StandRadius = 2.6f;
+    private const float CinematicSeconds = 6f;
+    private const float IntroSeconds = 7f;
 
     /// <summary>The stands from left to right. Positions are in metres, turns in degrees.</summary>
     private static readonly (float X, float Z, float Turn)[] _stands = [(-9.7f, -2.4f, 140f), (-5.3f, 1f, 158f), (0f, 2.4f, 180f), (5.3f, 1f, 202f), (9.7f, -2.4f, 220f)];
@@ -49,7 +52,8 @@ internal sealed class CarDealerScene : ContentPiece
     private static void AddIntro(ContentOutput content)
     {
         string name = LoadCameraIntroOperation.GetCameraName(MapRecords.Dealer, "");
-        SceneObject film = new SceneObject(name).Deactivate(), eye = Showroom.MakeCameraObject(film.Child("Eye"), nearPlane: 0.1f).With<SoundListener>().With<AnimationEventCatcher>();
+        SceneObject film = new SceneObject(name).Deactivate();
+        SceneObject eye = Showroom.MakeCameraObject(film.Child("Eye"), nearPlane: 0.1f).With<SoundListener>().With<AnimationEventCatcher>();
         AnimationClip flight = CameraFlight.Make("Past the cars", IntroSeconds, static part => Vector3.Lerp(new(-11f, 1.1f, -11f), new(9f, 3f, -11f), Maths.SmoothStep(0f, 1f, part)),
             static part => Vector3.Lerp(new(-9f, 0.4f, -3f), new(3f, 0.6f, 2f), Maths.SmoothStep(0f, 1f, part)));
         flight.AddEvent(new ClipEvent(IntroSeconds, nameof(AnimationEventCatcher.SendEvent), 0));
@@ -71,16 +75,27 @@ internal sealed class CarDealerScene : ContentPiece
         CameraFreeRoam free = dealer._cameraFreeRoam = above.GetOrAdd<CameraFreeRoam>();
         free._aimCollider = floor.GetOrAdd<MeshCollider>();
         free._aimCollider.Mesh = floor.GetComponent<MeshFilter>()!.SharedMesh;
-        (free._minDistance, free._maxDistance, free._startingDistanceRatio) = (7f, 17f, 0.85f);
-        (free._pitchAtMinDistance, free._pitchAtMaxDistance, free._fovAtMinDistance, free._fovAtMaxDistance) = (10f, 15f, 46f, 50f);
+        free._minDistance = 7f;
+        free._maxDistance = 17f;
+        free._startingDistanceRatio = 0.85f;
+        free._pitchAtMinDistance = 10f;
+        free._pitchAtMaxDistance = 15f;
+        free._fovAtMinDistance = 46f;
+        free._fovAtMaxDistance = 50f;
         free._startingAimPositionRatio = new Vector3(0.5f, 0f, 0.5f);
         free._stickAppliedVelocity = 12f;
 
         SceneObject near = Showroom.MakeCameraObject(hall.Child("Close-up"), nearPlane: 0.05f).With<SoundListener>().Deactivate();
         near.GetComponent<Camera>()!._fieldOfView = 46f;
         CameraCloseUp close = dealer._cameraCloseUp = near.GetOrAdd<CameraCloseUp>();
-        (close._minPitch, close._maxPitch, close._startingPitchRatio, close._YOffset) = (2f, 60f, 0.2f, 0.5f);
-        (close._worldMinAltitude, close._maxDistanceToCollider, close._enableCollisionTest, close._inertiaDuration) = (0.25f, 7.2f, false, 0.45f);
+        close._minPitch = 2f;
+        close._maxPitch = 60f;
+        close._startingPitchRatio = 0.2f;
+        close._YOffset = 0.5f;
+        close._worldMinAltitude = 0.25f;
+        close._maxDistanceToCollider = 7.2f;
+        close._enableCollisionTest = false;
+        close._inertiaDuration = 0.45f;
     }
 
     /// <summary>Creates the camera flight for a new car. The camera moves from the back of the car to its front.</summary>

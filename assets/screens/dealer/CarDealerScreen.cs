@@ -12,7 +12,10 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The car dealer's screens.</summary>
 internal sealed class CarDealerScreen : IScreenTexts
 {
-    private const float BuyWidth = 420f, ArrowSize = 96f, StandWidth = 300f, ExtrasHeight = 84f;
+    private const float BuyWidth = 420f;
+    private const float ArrowSize = 96f;
+    private const float StandWidth = 300f;
+    private const float ExtrasHeight = 84f;
 
     public static GameText[] Texts =>
     [
@@ -47,14 +50,16 @@ internal sealed class CarDealerScreen : IScreenTexts
         dealer._headerMenu = SceneHeader.Add(screen);
         SceneHeader.AddMapButton(dealer._headerMenu, dealer.OnMapButtonClicked);
         var flow = screen.SceneObject.AddComponent<VehicleDealerUIFlowManager>();
-        (flow._headerHandler, flow._vehiclePurchaseMenu) = (dealer._headerMenu, dealer._vehiclePurchaseMenu);
+        flow._headerHandler = dealer._headerMenu;
+        flow._vehiclePurchaseMenu = dealer._vehiclePurchaseMenu;
     }
 
     /// <summary>Adds the prompt that shows gamepad and keyboard players how to open a part of the car.</summary>
     public static ClosestPartOpenerAR AddPartPrompt(Component screen, CameraCloseUp eye)
     {
         var prompt = screen.SceneObject.AddComponent<ClosestPartOpenerAR>();
-        (prompt._closeUpCamera, prompt._iconText) = (eye, UiKit.Text(screen, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, 0f, 120f, 60f));
+        prompt._closeUpCamera = eye;
+        prompt._iconText = UiKit.Text(screen, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, 0f, 120f, 60f);
         // Places the text above the icon that marks the part's handle.
         prompt._iconText.UiRect.Pivot = new Vector2(0.5f, -0.7f);
         prompt._iconText.SceneObject.SetActive(false);
@@ -68,7 +73,8 @@ internal sealed class CarDealerScreen : IScreenTexts
         content = UiKit.Box(box).Fill();
         box.SceneObject.AddComponent<CanvasGroup>();
         var menu = box.SceneObject.AddComponent<T>();
-        (menu._defaultBehaviourOnEnable, menu._fadeDuration) = (MenuEnableBehaviour.Hide, UiStyle.FadeSeconds);
+        menu._defaultBehaviourOnEnable = MenuEnableBehaviour.Hide;
+        menu._fadeDuration = UiStyle.FadeSeconds;
         return menu;
     }
 
@@ -92,14 +98,15 @@ internal sealed class CarDealerScreen : IScreenTexts
         menu._textName = UiKit.Fit(UiKit.Text(sale, UiStyle.Title, "")).At(UiAnchor.TopLeft, 18f, -56f, 1000f, 110f);
         menu._textExtras = UiKit.Paragraph(sale, UiStyle.Plain).At(UiAnchor.TopLeft, 22f, -166f, 1000f, ExtrasHeight);
         HorizontalLayout row = UiKit.Row(sale, UiStyle.SmallGap).At(UiAnchor.BottomLeft, 0f, 0f, 1100f, UiStyle.ButtonHeight);
-        Button buy = Offer("CARDEALER_BUY", isMain: true, out menu._textPrice), locked = Offer("CARDEALER_LOCKED", isMain: false, out menu._textPriceLocked);
+        Button buy = Offer("CARDEALER_BUY", isMain: true, out menu._textPrice);
+        Button locked = Offer("CARDEALER_LOCKED", isMain: false, out menu._textPriceLocked);
         menu._purchaseButtons = [buy, locked, UiKit.Button(row, "", isMain: true).Sized(BuyWidth, UiStyle.ButtonHeight).OnClick(menu.OnButtonPurchasePressed).WithText("CARDEALER_GIFT")];
         menu._ownedText = UiKit.Fit(UiKit.Text(row, UiStyle.Heading, "", UiStyle.Good)).Sized(BuyWidth, UiStyle.ButtonHeight).WithText("OFFER_OWNED").SceneObject;
         Button drive = UiKit.Button(row, "").Sized(UiStyle.ButtonWidth, UiStyle.ButtonHeight).WithText("GARAGE_TEST_DRIVE");
         menu._testDriveButtonController = menu.SceneObject.AddComponent<UITestDriveButton>();
         menu._testDriveButtonController._button = drive.OnClick(menu._testDriveButtonController.OnTestDriveClicked);
-        (menu._leftArrow, menu._rightArrow) = (Arrow(isForward: false, UiAnchor.MiddleLeft, UiStyle.Margin, menu.OnLeftArrowPressed),
-            Arrow(isForward: true, UiAnchor.MiddleRight, -UiStyle.Margin, menu.OnRightArrowPressed));
+        menu._leftArrow = Arrow(isForward: false, UiAnchor.MiddleLeft, UiStyle.Margin, menu.OnLeftArrowPressed);
+        menu._rightArrow = Arrow(isForward: true, UiAnchor.MiddleRight, -UiStyle.Margin, menu.OnRightArrowPressed);
         return menu;
 
         Button Arrow(bool isForward, UiAnchor side, float x, Action pressed) =>

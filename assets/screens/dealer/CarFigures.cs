@@ -7,7 +7,8 @@ namespace Zorvik.Assets.Screens;
 /// <summary>A car's performance as bars. A badge beside each number shows the effect of another set-up.</summary>
 internal static class CarFigures
 {
-    public const float Width = 480f, Height = 390f;
+    public const float Width = 480f;
+    public const float Height = 390f;
 
     private const float RowHeight = 62f;
 
@@ -22,8 +23,11 @@ internal static class CarFigures
     {
         box.SceneObject.AddComponent<CanvasGroup>();
         var menu = box.SceneObject.AddComponent<T>();
-        (menu._defaultBehaviourOnEnable, menu._fadeDuration, menu._contextLess) = (MenuEnableBehaviour.Hide, UiStyle.FadeSeconds, true);
-        (menu._colorBetterIP, menu._colorWorseIP) = (UiStyle.Good, UiStyle.Accent);
+        menu._defaultBehaviourOnEnable = MenuEnableBehaviour.Hide;
+        menu._fadeDuration = UiStyle.FadeSeconds;
+        menu._contextLess = true;
+        menu._colorBetterIP = UiStyle.Good;
+        menu._colorWorseIP = UiStyle.Accent;
         Image ground = UiKit.Panel(box, UiStyle.Panel, throwsShadow: true, name: "Figures").Fill();
         UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Muted).At(UiAnchor.TopLeft, 28f, -14f, 150f, 60f).WithText("CHOOSERACE_INDEX");
         menu._textAnimatorIP = UiKit.Text(ground, new TypeStyle(UiStyle.Digits, 46f), "", alignment: UiAnchor.MiddleRight).At(UiAnchor.TopRight, -128f, -14f, 170f, 60f).AnimatesNumber();
@@ -39,11 +43,13 @@ internal static class CarFigures
     {
         UiRect row = UiKit.Box(ground, name).At(UiAnchor.TopLeft, 28f, -84f - place * (RowHeight + 10f), Width - 56f, RowHeight);
         var gauge = row.SceneObject.AddComponent<UIStatisticsDecoratedGauge>();
-        (gauge._textFormatting, gauge._colorSettings) = (figure, _colors);
+        gauge._textFormatting = figure;
+        gauge._colorSettings = _colors;
         UiKit.Fit(UiKit.Text(row, UiStyle.Small, "", UiStyle.Muted)).At(UiAnchor.TopLeft, 0f, 0f, 150f, 40f).WithText(name);
         gauge._standardText = UiKit.Fit(UiKit.Text(row, UiStyle.Number, "", alignment: UiAnchor.MiddleRight)).At(UiAnchor.TopRight, 0f, 0f, 168f, 40f).AnimatesNumber();
         Image badge = UiKit.Panel(row, UiStyle.Good, UiStyle.Slant, name: "Change").At(UiAnchor.TopRight, -174f, -2f, 90f, 34f);
-        (gauge._comparisonRect, gauge._comparisonBKG) = (badge.UiRect, badge);
+        gauge._comparisonRect = badge.UiRect;
+        gauge._comparisonBKG = badge;
         gauge._comparisonText = UiKit.Fit(UiKit.Text(badge, UiStyle.Small, "", alignment: UiAnchor.MiddleCenter)).Fill(6f, 0f, 6f).AnimatesNumber();
         gauge._comparisonText._forceSign = true;
         badge.SceneObject.SetActive(false);

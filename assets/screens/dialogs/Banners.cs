@@ -8,7 +8,10 @@ namespace Zorvik.Assets.Screens;
 /// <summary>Banners about the connection and the servers, which don't interrupt the player.</summary>
 internal sealed class Banners : IScreenTexts
 {
-    private const float Width = 560f, Height = 64f, MinBottom = 132f, Gap = 12f;
+    private const float Width = 560f;
+    private const float Height = 64f;
+    private const float MinBottom = 132f;
+    private const float Gap = 12f;
 
     public static GameText[] Texts =>
     [

@@ -72,8 +72,9 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
     private static readonly (string Name, int Picture)[] _bodyIcons =
         [("Kivo_Settings", 8), ("Kivo_Info", 28), ("Kivo_Tickets", 3), ("Kivo_ResourcePoints", 0)];
 
-    private static readonly (DialogButtonResult, string)
-        _quit = (Confirm, "COMMON_QUIT"), _retry = (Confirm, "COMMON_RETRY"), _reconnect = (Confirm, "COMMON_RECONNECT");
+    private static readonly (DialogButtonResult, string) _quit = (Confirm, "COMMON_QUIT");
+    private static readonly (DialogButtonResult, string) _retry = (Confirm, "COMMON_RETRY");
+    private static readonly (DialogButtonResult, string) _reconnect = (Confirm, "COMMON_RECONNECT");
 
     /// <summary>All dialogs. Errors that end the game use built-in texts, because other texts may not be loaded yet.</summary>
     private static readonly MessageBoardDialog[] _dialogs =
@@ -161,7 +162,9 @@ internal sealed class Dialogs : ContentPiece, IScreenTexts
         ButtonClassic button = dialog.AddAnswer(isMain).Sized(ButtonWidth, UiStyle.ButtonHeight).WithText("COMMON_CONFIRM");
         button.Transform.SetParent(row.Transform, keepWorldPlace: false);
         var slot = button.SceneObject.AddComponent<UIMessageBoardButton>();
-        (slot._button, slot._localizedText, slot._inputIcon) = (button, Text(button), UiKit.Shortcut(button));
+        slot._button = button;
+        slot._localizedText = Text(button);
+        slot._inputIcon = UiKit.Shortcut(button);
         slot._richText = slot._localizedText.GetLabel()!;
         return slot;
     }

@@ -8,7 +8,10 @@ namespace Zorvik.Assets.Screens;
 /// <summary>An on-screen keyboard for gamepads, mice and touch, at the bottom of any screen with a text field.</summary>
 internal sealed class KeyboardPanel : IStartManagers, IScreenTexts
 {
-    private const float KeyWidth = 84f, KeyHeight = 56f, Gap = 14f, Edge = 20f;
+    private const float KeyWidth = 84f;
+    private const float KeyHeight = 56f;
+    private const float Gap = 14f;
+    private const float Edge = 20f;
 
     private static readonly string[] _rows = ["1234567890", "QWERTYUIOP", "ASDFGHJKL'", "ZXCVBNM-_.", "ÄÖÜÉÈÊÀÇÑ@"];
 
@@ -26,7 +29,8 @@ internal sealed class KeyboardPanel : IStartManagers, IScreenTexts
         UiRect root = UiKit.Box(screen, "Letters").Fill();
         root.SceneObject.AddComponent<CanvasGroup>();
         var board = root.SceneObject.AddComponent<OnScreenKeyboard>();
-        int letters = _rows[0].Length, lines = _rows.Length + 2;
+        int letters = _rows[0].Length;
+        int lines = _rows.Length + 2;
         float width = letters * (KeyWidth + Gap) - Gap;
         Image panel = UiKit.Panel(root, UiStyle.Panel.WithAlpha(1f), throwsShadow: true, name: "Window")
             .At(UiAnchor.BottomCenter, 0f, Edge, width + 2f * Edge, lines * (KeyHeight + Gap) - Gap + 2f * Edge);
@@ -65,7 +69,8 @@ internal sealed class KeyboardPanel : IStartManagers, IScreenTexts
     /// <summary>Sets the navigation between the letters and the three wide keys below them. Down from a wide key leads to the top row.</summary>
     private static void JoinWide(Transform letters, Transform wide, Transform top)
     {
-        int[] below = [0, 0, 0, 0, 1, 1, 1, 2, 2, 2], above = [0, 4, 7];
+        int[] below = [0, 0, 0, 0, 1, 1, 1, 2, 2, 2];
+        int[] above = [0, 4, 7];
         for (int i = 0; i < below.Length; i++)
         {
             Of(letters, i).Navigation = Of(letters, i).Navigation with { SelectOnDown = Of(wide, below[i]) };

@@ -8,8 +8,10 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The frame and the contents of full-screen messages.</summary>
 internal sealed class Messages : ContentPiece
 {
-    private const string UserMessage = "GUI/Prefabs/Common/FullscreenMessages/UserMessage", News = "GUI/Prefabs/Common/FullscreenMessages/WhatsNew";
-    private const float PageWidth = 1300f, PageHeight = 800f;
+    private const string UserMessage = "GUI/Prefabs/Common/FullscreenMessages/UserMessage";
+    private const string News = "GUI/Prefabs/Common/FullscreenMessages/WhatsNew";
+    private const float PageWidth = 1300f;
+    private const float PageHeight = 800f;
 
     public override void Build(ContentOutput content)
     {
@@ -44,7 +46,8 @@ internal sealed class Messages : ContentPiece
     private static SceneObject MakeUserMessage()
     {
         var message = UiKit.Root<UserMessageContent>("User message");
-        (message._defaultBehaviourOnEnable, message._contextLess) = (MenuEnableBehaviour.Show, true);
+        message._defaultBehaviourOnEnable = MenuEnableBehaviour.Show;
+        message._contextLess = true;
         var dialog = new DialogFrame(message, width: 1100f);
         message._messageIcon = dialog.Icon(DrawEnvelope());
         message._messageTitle = dialog.Title.WithText("MESSAGE_TITLE").GetComponent<LocalizedRichText>()!;
@@ -59,16 +62,20 @@ internal sealed class Messages : ContentPiece
     private static SceneObject Pages()
     {
         var news = UiKit.Root<WhatsNewContent>("News");
-        (news._defaultBehaviourOnEnable, news._contextLess) = (MenuEnableBehaviour.Show, true);
+        news._defaultBehaviourOnEnable = MenuEnableBehaviour.Show;
+        news._contextLess = true;
         UiKit.Shape(news, null, UiStyle.Ink.WithAlpha(UiStyle.PageShade), "Shade").Fill().BlocksPointers = true;
         UiRect window = UiKit.Box(news, "Pages").At(UiAnchor.MiddleCenter, 0f, 30f, PageWidth, PageHeight);
         ScrollRectSnap pages = news._scrollRectSnap = window.SceneObject.AddComponent<ScrollRectSnap>();
-        (pages._snapInterval, pages._nbElement) = (PageWidth, 0);
+        pages._snapInterval = PageWidth;
+        pages._nbElement = 0;
         window.SceneObject.AddComponent<RectMask>();
         UiKit.Shape(window, null, Color.Clear, "Catcher").Fill().BlocksPointers = true;
         pages.Content = UiKit.Box(window, "Content").At(UiAnchor.MiddleCenter, 0f, 0f, 0f, PageHeight);
         GridLayoutGroupDynamic grid = news._gridLayout = pages.Content.SceneObject.AddComponent<GridLayoutGroupDynamic>();
-        (grid._scrollRect, grid._cellSize, grid._contentAlign) = (pages, new Vector2(PageWidth, PageHeight), ContentAlign.First);
+        grid._scrollRect = pages;
+        grid._cellSize = new Vector2(PageWidth, PageHeight);
+        grid._contentAlign = ContentAlign.First;
         UiRect template = UiKit.Box(window, "Template").At(UiAnchor.MiddleCenter, 0f, 0f, PageWidth, PageHeight);
         WhatsNewItem page = UiKit.Cell<WhatsNewItem>(template);
         // At this size, the slant would exceed the window.
@@ -82,14 +89,16 @@ internal sealed class Messages : ContentPiece
         template.SceneObject.SetActive(false);
         grid._itemTemplate = template.SceneObject;
         HorizontalLayout dots = UiKit.Row(news, UiStyle.SmallGap, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 60f, PageWidth, 24f);
-        (news._activeDot, news._inactiveDot) = (UiShapes.Disc, UiShapes.Ring);
+        news._activeDot = UiShapes.Disc;
+        news._inactiveDot = UiShapes.Ring;
         news._pageDots.Add(UiKit.Shape(dots, UiShapes.Ring, UiStyle.Gold, "Dot").Sized(20f, 20f));
         return news.SceneObject;
     }
 
     private static Sprite DrawEnvelope() => new SpriteAtlas("Letter", 256).Add("Letter", 128, 128, static canvas =>
     {
-        using SKPaint paper = Picture.Fill(UiStyle.Gold), fold = Picture.Stroke(UiStyle.Ink, 7f);
+        using SKPaint paper = Picture.Fill(UiStyle.Gold);
+        using SKPaint fold = Picture.Stroke(UiStyle.Ink, 7f);
         canvas.DrawRoundRect(6f, 24f, 116f, 82f, 12f, 12f, paper);
         canvas.DrawLine(12f, 32f, 64f, 74f, fold);
         canvas.DrawLine(64f, 74f, 116f, 32f, fold);

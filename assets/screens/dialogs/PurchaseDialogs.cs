@@ -7,7 +7,11 @@ namespace Zorvik.Assets.Screens;
 /// <summary>Questions and messages about purchases.</summary>
 internal sealed class PurchaseDialogs : IScreenTexts
 {
-    private const string Title = "PURCHASE_TITLE", Thing = "PURCHASE_THING", Yes = "COMMON_CONFIRM", Pay = "PURCHASE_PAY", Exchange = "PURCHASE_EXCHANGE";
+    private const string Title = "PURCHASE_TITLE";
+    private const string Thing = "PURCHASE_THING";
+    private const string Yes = "COMMON_CONFIRM";
+    private const string Pay = "PURCHASE_PAY";
+    private const string Exchange = "PURCHASE_EXCHANGE";
 
     public static MessageBoardDialog[] All =>
     [

@@ -19,7 +19,9 @@ internal static class WaitingScreen
         shade.SceneObject.AddComponent<CanvasGroup>();
         Image icon = UiKit.Spinner(screen, UiStyle.Text).At(UiAnchor.MiddleCenter, 0f, 0f, IconSize, IconSize);
         icon.SceneObject.SetActive(false);
-        (manager._canvas, manager._background, manager._loadingImageTemplate) = (screen, shade, icon);
+        manager._canvas = screen;
+        manager._background = shade;
+        manager._loadingImageTemplate = icon;
         const float Away = UiStyle.Margin + IconSize * 0.5f;
         // In the order of IconPosition, which ends with Invisible.
         foreach ((UiAnchor corner, float x, float y) in new[]

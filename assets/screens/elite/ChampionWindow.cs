@@ -28,9 +28,11 @@ internal sealed class ChampionWindow : IMenuArea
         popup._viewMissionButton = dialog.AddAnswer().WithText("ELITE_CHAMPION_MISSIONS");
         popup._viewMissionLocalizedText = popup._viewMissionButton.Localized();
         popup._closeButton = dialog.AddAnswer(isMain: true).WithText("COMMON_BACK");
-        (popup._popupTitleText, popup._viewMissionButtonText) = (EliteSeasonWindow.Text("ELITE_CHAMPION"), EliteSeasonWindow.Text("ELITE_CHAMPION_MISSIONS"));
-        (popup._popupDescriptionPart1Text, popup._popupDescriptionPart2Text, popup._popupDescriptionPart3Text) =
-            (EliteSeasonWindow.Text("ELITE_CHAMPION_SEASON"), EliteSeasonWindow.Text("ELITE_CHAMPION_TIERS"), EliteSeasonWindow.Text("ELITE_CHAMPION_HELP"));
+        popup._popupTitleText = EliteSeasonWindow.Text("ELITE_CHAMPION");
+        popup._viewMissionButtonText = EliteSeasonWindow.Text("ELITE_CHAMPION_MISSIONS");
+        popup._popupDescriptionPart1Text = EliteSeasonWindow.Text("ELITE_CHAMPION_SEASON");
+        popup._popupDescriptionPart2Text = EliteSeasonWindow.Text("ELITE_CHAMPION_TIERS");
+        popup._popupDescriptionPart3Text = EliteSeasonWindow.Text("ELITE_CHAMPION_HELP");
         root.SceneObject.SetActive(true);
         return widget;
     }

@@ -9,8 +9,15 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The elite league's leaderboard: tiers on the left, players on the right.</summary>
 internal static class EliteBoardWindow
 {
-    private const float Width = 1660f, Height = 930f, Side = 400f, TabHeight = 72f;
-    private const float RowHeight = 64f, RowGap = 6f, HeaderHeight = 34f, CupsWidth = 190f, DuelsWidth = 150f;
+    private const float Width = 1660f;
+    private const float Height = 930f;
+    private const float Side = 400f;
+    private const float TabHeight = 72f;
+    private const float RowHeight = 64f;
+    private const float RowGap = 6f;
+    private const float HeaderHeight = 34f;
+    private const float CupsWidth = 190f;
+    private const float DuelsWidth = 150f;
 
     public static EliteLeagueLeaderboardPopup Add(Component popups)
     {
@@ -22,14 +29,16 @@ internal static class EliteBoardWindow
         (popup._modalPanel = place.SceneObject).SetActive(false);
         var window = new WindowFrame(place, "", width: Width, height: Height);
         popup._popupTitle = window.Title;
-        (popup._leaderboardPopupTitle, popup._eliteTitlePattern) = (EliteSeasonWindow.Text("ELITE_BOARD"), EliteSeasonWindow.Text("LEAGUES_TIER"));
+        popup._leaderboardPopupTitle = EliteSeasonWindow.Text("ELITE_BOARD");
+        popup._eliteTitlePattern = EliteSeasonWindow.Text("LEAGUES_TIER");
 
         UiRect body = UiKit.Box(window.Content, "Body").FillsHeight();
         VerticalLayout side = UiKit.Column(body, 10f);
         side.UiRect.Pivot = new Vector2(0f, 1f);
         side.UiRect.Set(Vector2.Zero, new Vector2(0f, 1f), Vector2.Zero, new Vector2(Side, 0f));
         popup._tabs = side.SceneObject.AddComponent<TabPanelController>();
-        TabPanelButton own = Tab("ELITE_BOARD_OWN", isOn: false), all = Tab("ELITE_BOARD_TIERS", isOn: true);
+        TabPanelButton own = Tab("ELITE_BOARD_OWN", isOn: false);
+        TabPanelButton all = Tab("ELITE_BOARD_TIERS", isOn: true);
         popup._myRankTab = own.SceneObject;
         UiRect room = UiKit.Box(side, "Room").FillsHeight();
         popup._myRankPanel = AddOwn(room);
@@ -64,10 +73,14 @@ internal static class EliteBoardWindow
         VerticalLayout column = Panel(room, "Own tier");
         var panel = column.SceneObject.AddComponent<EliteLeagueMyRankPanel>();
         EliteLeagueTierInfoWidget tiers = panel._tierInfoWidget = column.SceneObject.AddComponent<EliteLeagueTierInfoWidget>();
-        (tiers._nextTier, tiers._currentTier, tiers._previousTier) = (Slot(), Slot(), Slot());
-        (tiers._nextTierTitle, tiers._currentTierTitle, tiers._previousTierTitle) =
-            (EliteSeasonWindow.Text("GP_TIER_ABOVE"), EliteSeasonWindow.Text("GP_TIER_OWN"), EliteSeasonWindow.Text("GP_TIER_BELOW"));
-        (tiers._eliteLeagueTitle, tiers._standardLeagueTitle) = (EliteSeasonWindow.Text("LEAGUES_TIER"), EliteSeasonWindow.Text("MENU_LEAGUE"));
+        tiers._nextTier = Slot();
+        tiers._currentTier = Slot();
+        tiers._previousTier = Slot();
+        tiers._nextTierTitle = EliteSeasonWindow.Text("GP_TIER_ABOVE");
+        tiers._currentTierTitle = EliteSeasonWindow.Text("GP_TIER_OWN");
+        tiers._previousTierTitle = EliteSeasonWindow.Text("GP_TIER_BELOW");
+        tiers._eliteLeagueTitle = EliteSeasonWindow.Text("LEAGUES_TIER");
+        tiers._standardLeagueTitle = EliteSeasonWindow.Text("MENU_LEAGUE");
         return panel;
 
         EliteLeagueTierInfo Slot()
@@ -86,7 +99,8 @@ internal static class EliteBoardWindow
         var board = place.SceneObject.AddComponent<EliteLeagueLeaderboard>();
         board._scrollRect = UiKit.ItemList(place).Fill(top: HeaderHeight);
         board._centerPlayerAtInit = true;
-        (board._noLeaderboardId, board._failedId) = (EliteSeasonWindow.Text("ELITE_BOARD_NOBODY"), EliteSeasonWindow.Text("ELITE_BOARD_FAILED"));
+        board._noLeaderboardId = EliteSeasonWindow.Text("ELITE_BOARD_NOBODY");
+        board._failedId = EliteSeasonWindow.Text("ELITE_BOARD_FAILED");
         board._noLeaderboardText = UiKit.Paragraph(place, UiStyle.Plain, UiStyle.Muted, UiAnchor.MiddleCenter).Fill(UiStyle.Margin, 0f, UiStyle.Margin).WithText("ELITE_BOARD_NOBODY").Localized();
         board._noLeaderboardText.SceneObject.SetActive(false);
         board._loadingWaiter = UiKit.Spinner(place, UiStyle.Muted).At(UiAnchor.MiddleCenter, 0f, 0f, 72f, 72f).SceneObject;
@@ -102,7 +116,8 @@ internal static class EliteBoardWindow
 
     private static EliteLeagueLeaderboardItem Row(ScrollRectList list)
     {
-        const float rank = 96f, helmet = 56f;
+        const float rank = 96f;
+        const float helmet = 56f;
         UiRect place = UiKit.ItemTemplate(list, RowHeight + RowGap);
         Image ground = UiKit.Panel(place, UiStyle.Panel, UiStyle.Slant, name: "Ground").Fill(bottom: RowGap);
         EliteLeagueLeaderboardItem row = UiKit.ReadOnlyRow<EliteLeagueLeaderboardItem>(place, ground);
@@ -114,9 +129,13 @@ internal static class EliteBoardWindow
         row._racerName = UiKit.Fit(UiKit.Text(ground, UiStyle.Action, "")).Fill(rank + helmet + 96f, 0f, CupsWidth + DuelsWidth + 8f);
         row._duelNumber = Number(CupsWidth, DuelsWidth);
         row._cups = Number(0f, CupsWidth);
-        (row._playerTextColor, row._defaultTextColor) = (UiStyle.Text, UiStyle.Text);
-        (row._playerBackgroundColor, row._playerRankBackgroundColor, row._rankBackgroundColor) = (UiStyle.Accent.WithAlpha(0.9f), UiStyle.AccentBright, UiStyle.Line);
-        (row._evenBackgroundColor, row._oddBackgroundColor) = (UiStyle.Raised, Color.Lerp(UiStyle.Panel, UiStyle.Raised, 0.5f).WithAlpha(1f));
+        row._playerTextColor = UiStyle.Text;
+        row._defaultTextColor = UiStyle.Text;
+        row._playerBackgroundColor = UiStyle.Accent.WithAlpha(0.9f);
+        row._playerRankBackgroundColor = UiStyle.AccentBright;
+        row._rankBackgroundColor = UiStyle.Line;
+        row._evenBackgroundColor = UiStyle.Raised;
+        row._oddBackgroundColor = Color.Lerp(UiStyle.Panel, UiStyle.Raised, 0.5f).WithAlpha(1f);
         return row;
 
         Label Number(float right, float width) => UiKit.Fit(UiKit.Text(ground, UiStyle.Number, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.MiddleRight, -right - 10f, 0f, width - 16f, RowHeight);

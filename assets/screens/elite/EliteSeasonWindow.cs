@@ -13,7 +13,9 @@ namespace Zorvik.Assets.Screens;
 /// </summary>
 internal sealed class EliteSeasonWindow : IMenuArea
 {
-    private const float EmblemWidth = 360f, EmblemHeight = 270f, ButtonBottom = 56f;
+    private const float EmblemWidth = 360f;
+    private const float EmblemHeight = 270f;
+    private const float ButtonBottom = 56f;
 
     public static void AddTo(MenuParts menu) => Add(menu.Level, menu.Popups);
 
@@ -28,7 +30,8 @@ internal sealed class EliteSeasonWindow : IMenuArea
         popup._noRewardPopup = AddNoReward(stage);
         popup._detailsPopup = AddDetails(stage);
         var all = level.AddComponent<EliteLeaguePopups>();
-        (all._rewardPopup, all._leaderboardPopup) = (popup, EliteBoardWindow.Add(popups));
+        all._rewardPopup = popup;
+        all._leaderboardPopup = EliteBoardWindow.Add(popups);
         return all;
     }
 
@@ -66,7 +69,8 @@ internal sealed class EliteSeasonWindow : IMenuArea
         var result = Step<EliteResultPopup>(stage, "Result", out UiRect place);
         AddCaption(place, "ELITE_SEASON_OVER");
         result._headerTitleText = Title(place).WithText("ELITE_MONTH").Localized();
-        (result._leagueTierIcon, result._leagueTierSprites) = (Emblem(place, 262f), EliteEmblems.All);
+        result._leagueTierIcon = Emblem(place, 262f);
+        result._leagueTierSprites = EliteEmblems.All;
         result._leagueTierText = Line(place, UiStyle.WindowTitle, 548f).WithText("LEAGUES_TIER").Localized();
         HorizontalLayout facts = UiKit.Row(place, UiStyle.Gap, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -650f, 1200f, 150f);
         // The title already contains the month.
@@ -98,7 +102,8 @@ internal sealed class EliteSeasonWindow : IMenuArea
         reward._rewardHeaderTitleText = Line(place, UiStyle.WindowTitle, 250f, UiStyle.Gold);
         // The result panel, which is shown first, already contains the cups.
         (reward._rewardHeaderCupsText = Line(place, UiStyle.Plain, 330f, UiStyle.Muted)).SceneObject.SetActive(false);
-        (reward._headerString, reward._rewardHeaderString) = (Text("ELITE_PRIZE"), Text("ELITE_PRIZE_TIER"));
+        reward._headerString = Text("ELITE_PRIZE");
+        reward._rewardHeaderString = Text("ELITE_PRIZE_TIER");
         reward._rewardPanel = TierPieces.AddCards(UiKit.Box(place, "Cards").At(UiAnchor.TopCenter, 0f, -400f, 1500f, 440f));
         reward._closeButton = UiKit.CloseCross(place, reward.Close);
         reward._collectRewardButton = UiKit.Button(Buttons(place), "", isMain: true).Sized(UiStyle.ButtonWidth + 60f, UiStyle.ButtonHeight).WithText("LEVEL_COLLECT");
@@ -110,7 +115,8 @@ internal sealed class EliteSeasonWindow : IMenuArea
         var reset = Step<EliteResetPanel>(stage, "New season", out UiRect place);
         AddCaption(place, "ELITE_NEW_SEASON");
         reset._leagueDateText = Title(place);
-        (reset._eliteTierIcon, reset._leagueTierSprites) = (Emblem(place, 290f), EliteEmblems.All);
+        reset._eliteTierIcon = Emblem(place, 290f);
+        reset._leagueTierSprites = EliteEmblems.All;
         reset._eliteTierIconGo = reset._eliteTierIcon.SceneObject;
         UiRect league = UiKit.Box(place, "League").At(UiAnchor.TopCenter, 0f, -290f, EmblemHeight, EmblemHeight);
         LeagueMarkers.AddEmblem(league, UiStyle.Accent, 220f).Text = TextIcon.CUPS_POINTS;
@@ -137,7 +143,9 @@ internal sealed class EliteSeasonWindow : IMenuArea
     {
         var details = Step<EliteRewardDetailPanel>(stage, "Prizes", out UiRect place);
         details._headerTitleText = Title(place);
-        (details._eliteRewardPopupTitle, details._eliteTierName, details._eliteRewardTitle) = (Text("ELITE_PRIZE"), Text("LEAGUES_TIER"), Text("ELITE_PRIZE_TIER"));
+        details._eliteRewardPopupTitle = Text("ELITE_PRIZE");
+        details._eliteTierName = Text("LEAGUES_TIER");
+        details._eliteRewardTitle = Text("ELITE_PRIZE_TIER");
         VerticalLayout column = UiKit.Column(place, UiStyle.Gap).At(UiAnchor.TopCenter, 0f, -290f, 1300f, 560f);
         HorizontalLayout tabs = UiKit.Row(column, 10f).Sized(height: 72f);
         tabs.ExpandsWidth = true;

@@ -15,7 +15,10 @@ namespace Zorvik.Assets.Screens;
 /// <summary>Popups on the page of the grands prix.</summary>
 internal sealed class GrandPrixPopups : IMenuArea, IScreenTexts
 {
-    private const float Width = 1000f, PictureHeight = 300f, CarWidth = 300f, CarHeight = 380f;
+    private const float Width = 1000f;
+    private const float PictureHeight = 300f;
+    private const float CarWidth = 300f;
+    private const float CarHeight = 380f;
 
     /// <summary>Messages for requests that the backend refuses.</summary>
     public static IEnumerable<MessageBoardDialog> Refusals =>

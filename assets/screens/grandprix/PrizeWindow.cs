@@ -39,15 +39,19 @@ internal sealed class PrizeWindow : IMenuArea, IScreenTexts
         GPEventSeriesRewardPanel prize = popup._rewardPopup = place.SceneObject.AddComponent<GPEventSeriesRewardPanel>();
         prize._headerEventBackgroundImage = UiKit.Shape(place, null, Color.Black, "Of an event").At(UiAnchor.TopCenter, 0f, -112f, 1500f, 116f);
         prize._headerSeriesBackgroundImage = UiKit.Shape(place, null, Color.Black, "Of a part").At(UiAnchor.TopCenter, 0f, -112f, 1500f, 116f);
-        (prize._headerSeriesBackgroundImage.Slant, prize._completedBackgroundGreen) = (UiStyle.Slant, Color.Lerp(UiStyle.Good, Color.Black, 0.5f));
+        prize._headerSeriesBackgroundImage.Slant = UiStyle.Slant;
+        prize._completedBackgroundGreen = Color.Lerp(UiStyle.Good, Color.Black, 0.5f);
         prize._flareBackgroundImage = UiKit.Shape(place, content.From<Catalogs.SeasonPictures, Sprite>(Catalogs.SeasonPictures.Glow), Color.White, "Flare")
             .At(UiAnchor.TopCenter, 0f, -160f, 620f, 360f).FadesInAndOut(0.6f);
-        (prize._bronzeBackgroundSprite, prize._silverBackgroundSprite, prize._goldBackgroundSprite) = (Banner(0), Banner(1), Banner(2));
+        prize._bronzeBackgroundSprite = Banner(0);
+        prize._silverBackgroundSprite = Banner(1);
+        prize._goldBackgroundSprite = Banner(2);
         prize._popupTitleText = UiKit.Text(place, UiStyle.Heading, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -64f, 1400f, 56f).WithText("LEVEL_CONGRATULATIONS").Localized();
         prize._gpEventsCongratulationsLocalization = new("LEVEL_CONGRATULATIONS");
         prize._eventTitleText = UiKit.Fit(UiKit.Text(place, UiStyle.Title, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.TopCenter, 0f, -118f, 1500f, 104f);
         // The cup stands between two texts. If there is no cup, the row moves the texts together.
-        const float cup = 210f, side = 560f;
+        const float cup = 210f;
+        const float side = 560f;
         HorizontalLayout reached = UiKit.Row(place, 35f, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -236f, 1500f, cup);
         VerticalLayout how = UiKit.Column(UiKit.Box(reached, "How").Sized(side, cup), 0f, UiAnchor.MiddleRight).Fill();
         prize._eventTierText = UiKit.Fit(UiKit.Text(how, UiStyle.WindowTitle, "", alignment: UiAnchor.MiddleRight)).Sized(height: 72f);
@@ -58,7 +62,8 @@ internal sealed class PrizeWindow : IMenuArea, IScreenTexts
         prize._collectRewardButton = UiKit.Button(place, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 56f, UiStyle.ButtonWidth + 60f, UiStyle.ButtonHeight)
             .OnClick(prize.OnCollectButton).WithText("LEVEL_COLLECT");
         prize._collectRewardButtonText = prize._collectRewardButton.Localized();
-        (prize._collectLocalization, prize._continueLocalization) = (new("LEVEL_COLLECT"), new("GP_CONTINUE"));
+        prize._collectLocalization = new("LEVEL_COLLECT");
+        prize._continueLocalization = new("GP_CONTINUE");
         prize._closeButton = UiKit.Button(place, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 56f, UiStyle.ButtonWidth + 60f, UiStyle.ButtonHeight).OnClick(prize.Close).WithText("GP_CONTINUE");
         prize._objectiveText = UiKit.Paragraph(place, UiStyle.Heading, UiStyle.Text, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, 40f, 1300f, 180f).WithText("GPEVENTS_QUALIF_REWARD_OBJECTIVE").Localized();
         UiKit.UsedTextIds.Add("GPEVENTS_RACE_REWARD_OBJECTIVE");
@@ -92,7 +97,8 @@ internal sealed class PrizeWindow : IMenuArea, IScreenTexts
         UiRect place = UiKit.Box(stage, "Tiers").Fill();
         var details = place.SceneObject.AddComponent<GPEventRewardDetailsPanel>();
         VerticalLayout column = UiKit.Column(place, UiStyle.Gap).At(UiAnchor.MiddleCenter, 0f, 50f, 1480f, 640f);
-        (details._rankTabWidget, details._rewardPanel) = (column.RankTabs(), TierPieces.Add(column, content));
+        details._rankTabWidget = column.RankTabs();
+        details._rewardPanel = TierPieces.Add(column, content);
         details._closeButton = UiKit.Button(place, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 56f, UiStyle.ButtonWidth + 60f, UiStyle.ButtonHeight).OnClick(details.Close).WithText("GP_CONTINUE");
         place.SceneObject.SetActive(false);
         return details;

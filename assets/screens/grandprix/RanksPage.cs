@@ -10,7 +10,11 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The leaderboards of a grand prix and of a season.</summary>
 internal static class RanksPage
 {
-    private const float Top = MenuHeader.Height + 20f, ButtonWidth = 300f, ButtonHeight = 64f, Bottom = 76f, CupSize = 120f;
+    private const float Top = MenuHeader.Height + 20f;
+    private const float ButtonWidth = 300f;
+    private const float ButtonHeight = 64f;
+    private const float Bottom = 76f;
+    private const float CupSize = 120f;
 
     public static GPEventUILeaderboardSubPanel Add(UiRect box, ContentOutput content)
     {
@@ -22,11 +26,14 @@ internal static class RanksPage
         UiKit.Shape(place, null, UiStyle.Accent, "Mark").At(UiAnchor.TopLeft, UiStyle.Margin + 14f, -Top - 6f, 10f, 60f).Slant = UiStyle.Slant;
         panel._titleText = UiKit.Fit(UiKit.Text(place, UiStyle.WindowTitle, "")).At(UiAnchor.TopLeft, UiStyle.Margin + 42f, -Top, 860f, 72f);
         panel._leagueLeaderboardLocalizedText = UiKit.Text(place, UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -UiStyle.Margin - 2f * ButtonWidth - 70f, -Top, 220f, 72f).WithText("MENU_LEAGUE").Localized();
-        (panel._leagueText, panel._eliteLeagueText) = (new("MENU_LEAGUE"), new("MENU_ELITE_LEAGUE"));
+        panel._leagueText = new("MENU_LEAGUE");
+        panel._eliteLeagueText = new("MENU_ELITE_LEAGUE");
         HorizontalLayout tabs = UiKit.Row(place, UiStyle.SmallGap, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -UiStyle.Margin, -Top - 4f, 2f * ButtonWidth + UiStyle.SmallGap, ButtonHeight);
 
-        VerticalLayout own = Side("Own rank"), best = Side("Best");
-        (panel._leaderboardMyRank, panel._leaderboardTopRanks) = (Select(own, "GP_MY_RANK", panel.OnPushButtonMyRank), Select(best, "GP_TOP_RANKS", panel.OnPushButtonTopRanks));
+        VerticalLayout own = Side("Own rank");
+        VerticalLayout best = Side("Best");
+        panel._leaderboardMyRank = Select(own, "GP_MY_RANK", panel.OnPushButtonMyRank);
+        panel._leaderboardTopRanks = Select(best, "GP_TOP_RANKS", panel.OnPushButtonTopRanks);
         panel._defaultSelectable = tabs.GetComponentInChildren<Button>(includeInactive: true)!.SceneObject;
         panel._leaderboards = [AddOwn(), .. new[] { RewardQuality.GOLD, RewardQuality.SILVER, RewardQuality.BRONZE }.Select(AddTier)];
         place.SceneObject.SetActive(false);
@@ -54,7 +61,9 @@ internal static class RanksPage
         {
             KivoUIGPEventLeaderboard board = GrandPrixBoards.Event(own);
             UiRect cups = UiKit.Box(own, "Own cup").OutsideLayout().At(UiAnchor.TopRight, -2f * ButtonWidth - 290f, 94f, 76f, 76f);
-            (board._goldTierLabel, board._silverTierLabel, board._bronzeTierLabel) = (Own(RewardQuality.GOLD), Own(RewardQuality.SILVER), Own(RewardQuality.BRONZE));
+            board._goldTierLabel = Own(RewardQuality.GOLD);
+            board._silverTierLabel = Own(RewardQuality.SILVER);
+            board._bronzeTierLabel = Own(RewardQuality.BRONZE);
             return board;
 
             Image Own(RewardQuality quality) => AddCup(cups, quality).Fill();
@@ -85,7 +94,9 @@ internal static class RanksPage
         HorizontalLayout choices = UiKit.Row(place, UiStyle.SmallGap, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -UiStyle.Margin, -Top - 4f, 2f * ButtonWidth + UiStyle.SmallGap, ButtonHeight);
 
         VerticalLayout tiers = UiKit.Column(place, 16f).At(UiAnchor.TopRight, -UiStyle.Margin, -Top - 190f, infosWidth, 500f);
-        (panel._previousTier, panel._currentTier, panel._nextTier) = (TierPieces.AddInfos(tiers, "GP_TIER_ABOVE"), TierPieces.AddInfos(tiers, "GP_TIER_OWN"), TierPieces.AddInfos(tiers, "GP_TIER_BELOW"));
+        panel._previousTier = TierPieces.AddInfos(tiers, "GP_TIER_ABOVE");
+        panel._currentTier = TierPieces.AddInfos(tiers, "GP_TIER_OWN");
+        panel._nextTier = TierPieces.AddInfos(tiers, "GP_TIER_BELOW");
         VerticalLayout tabs = UiKit.Column(place).At(UiAnchor.TopLeft, UiStyle.Margin, -Top - 92f, 1200f, 70f);
         panel._rankTabWidget = tabs.RankTabs();
         panel._leaderboardMyRankSelect = AddSelect(choices, tiers, "GP_MY_RANK", panel.OnPushButtonMyRank);
@@ -102,8 +113,12 @@ internal static class RanksPage
     {
         ButtonClassic button = UiKit.Button(buttons, "").Sized(ButtonWidth, ButtonHeight).OnClick(pressed).WithText(text);
         var select = side.SceneObject.AddComponent<GPEventLeaderboardSelect>();
-        (select._images, select._texts) = ([(Image)button.TargetGraphic!], [button.GetLabel()]);
-        (select._selectColor, select._unselectColor, select._selectTextColor, select._unselectTextColor) = (UiStyle.Accent, UiStyle.Raised, UiStyle.Text, UiStyle.Muted);
+        select._images = [(Image)button.TargetGraphic!];
+        select._texts = [button.GetLabel()];
+        select._selectColor = UiStyle.Accent;
+        select._unselectColor = UiStyle.Raised;
+        select._selectTextColor = UiStyle.Text;
+        select._unselectTextColor = UiStyle.Muted;
         return select;
     }
 }

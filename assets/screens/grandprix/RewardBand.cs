@@ -14,15 +14,23 @@ internal sealed class RewardBand : IScreenTexts
 {
     public const float Height = CardTop + SmallCard;
 
-    private const float BandTop = 42f, BandHeight = 16f, CardTop = 66f, SmallCard = 66f;
+    private const float BandTop = 42f;
+    private const float BandHeight = 16f;
+    private const float CardTop = 66f;
+    private const float SmallCard = 66f;
 
     // Sizes on the page with the large cards, of which three fit side by side.
-    private const float Top = MenuHeader.Height + 26f, LargeWidth = 500f, LargeHeight = 500f, FlagRoom = 92f, PictureHeight = 246f;
+    private const float Top = MenuHeader.Height + 26f;
+    private const float LargeWidth = 500f;
+    private const float LargeHeight = 500f;
+    private const float FlagRoom = 92f;
+    private const float PictureHeight = 246f;
 
     /// <summary>Height of the line from a card up to the bar.</summary>
     private const float MarkHeight = 72f;
 
-    private const int LargeSpacing = 26, Edge = 56;
+    private const int LargeSpacing = 26;
+    private const int Edge = 56;
 
     private static readonly Color[] _rarities =
         [ResearchLook.Palette.RegularRarity, ResearchLook.Palette.RareRarity, ResearchLook.Palette.EpicRarity, ResearchLook.Palette.LegendaryRarity];
@@ -67,14 +75,18 @@ internal sealed class RewardBand : IScreenTexts
         UiKit.Text(place, UiStyle.Action, "", alignment: UiAnchor.MiddleRight).At(UiAnchor.TopRight, -UiStyle.Margin, -Top, 700f, 72f).WithShadow().WithText("GP_EVENT_POINTS");
 
         // A fixed height keeps the bar directly above the cards in any window.
-        const float above = Top + 100f, below = 150f;
+        const float above = Top + 100f;
+        const float below = 150f;
         UiRect strip = UiKit.Box(place, "Strip");
         strip.Set(new Vector2(0f, 0.5f), new Vector2(1f, 0.5f), new Vector2(0f, (below - above) * 0.5f), new Vector2(0f, UiStyle.Height - above - below));
         var frieze = panel._frieze = strip.SceneObject.AddComponent<GPEventRewardFrieze>();
         ScrollView view = UiKit.RowList(strip, out HorizontalLayout row, LargeSpacing).Fill();
         view.Movement = ScrollMovement.Clamped;
         row.ChildAlignment = UiAnchor.BottomLeft;
-        (frieze._containerLayout, frieze._isFixeSize, frieze._spacing, frieze._padding) = (row, false, LargeSpacing, Edge);
+        frieze._containerLayout = row;
+        frieze._isFixeSize = false;
+        frieze._spacing = LargeSpacing;
+        frieze._padding = Edge;
         UiRect band = AddBand(frieze, row, FlagRoom, 20f);
         band.OutsideLayout();
         frieze._LevelRewardTemplate = LargeTier(row, content);
@@ -120,7 +132,8 @@ internal sealed class RewardBand : IScreenTexts
         place.Set(new Vector2(0f, 0.5f), new Vector2(0f, 0.5f), Vector2.Zero, new Vector2(10f, 52f));
         var cursor = place.SceneObject.AddComponent<GPEventFriezeCursor>();
         Image flag = UiKit.Panel(place, UiStyle.Gold, UiStyle.Slant, throwsShadow: true, name: "Flag").At(UiAnchor.BottomLeft, -4f, 44f, 176f, 50f);
-        (cursor._cursorPinImage, cursor._cursorBackGround) = (UiKit.Shape(place, null, UiStyle.Gold, "Pin").Fill(), flag);
+        cursor._cursorPinImage = UiKit.Shape(place, null, UiStyle.Gold, "Pin").Fill();
+        cursor._cursorBackGround = flag;
         cursor._currentValueText = UiKit.Fit(UiKit.Text(flag, UiStyle.Number, "", UiStyle.Ink, UiAnchor.MiddleCenter)).Fill(18f, 0f, 18f).WithText("GP_POINTS").Localized();
         return cursor;
     }
@@ -144,8 +157,10 @@ internal sealed class RewardBand : IScreenTexts
         HorizontalLayout money = UiKit.Row(lines, 14f, UiAnchor.MiddleCenter).Sized(height: 90f);
         gains._bottomContainer = money.SceneObject;
         var amounts = new TypeStyle(UiStyle.Strong, 36f);
-        (gains._creditsText, gains._ressourcePointText) = (Amount(money, "Tickets", amounts), Amount(money, "Points", amounts));
-        (gains._liveryContainer, gains._helmetContainer) = (Thing(GPEventRewardItemType.Livery), Thing(GPEventRewardItemType.Helmet));
+        gains._creditsText = Amount(money, "Tickets", amounts);
+        gains._ressourcePointText = Amount(money, "Points", amounts);
+        gains._liveryContainer = Thing(GPEventRewardItemType.Livery);
+        gains._helmetContainer = Thing(GPEventRewardItemType.Helmet);
         AddLock(tier, card);
         return WithRewardSound(tier).AsTemplate();
 
@@ -154,7 +169,8 @@ internal sealed class RewardBand : IScreenTexts
             Image picture = UiKit.Shape(money, null, Color.White, $"{type}").Sized(120f, 84f);
             picture.KeepsAspectRatio = true;
             var item = picture.SceneObject.AddComponent<GPEventRewardItem>();
-            (item._itemType, item._rewardItemImage) = (type, picture);
+            item._itemType = type;
+            item._rewardItemImage = picture;
             return item;
         }
     }
@@ -182,7 +198,8 @@ internal sealed class RewardBand : IScreenTexts
         HorizontalLayout row = UiKit.Row(card, 2f, UiAnchor.MiddleCenter).Fill(0f, 3f, 0f, 32f);
         var gains = tier._descriptionContainer = row.SceneObject.AddComponent<GPEventLevelRewardDescriptionContainer>();
         var style = new TypeStyle(UiStyle.Strong, 18f);
-        (gains._creditsText, gains._ressourcePointText) = (Amount(row, "Tickets", style), Amount(row, "Points", style));
+        gains._creditsText = Amount(row, "Tickets", style);
+        gains._ressourcePointText = Amount(row, "Points", style);
         AddParts(gains, row, 44f, 24f, 17f);
         return WithRewardSound(tier).AsTemplate();
     }

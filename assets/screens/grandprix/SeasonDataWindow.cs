@@ -9,7 +9,12 @@ namespace Zorvik.Assets.Screens;
 /// <summary>A window with the ranks and rewards of a season or a grand prix.</summary>
 internal sealed class SeasonDataWindow : IMenuArea, IScreenTexts
 {
-    private const float Width = 1580f, Height = 880f, Edge = 48f, MarkSize = 104f, ButtonWidth = 232f, HeadHeight = 150f;
+    private const float Width = 1580f;
+    private const float Height = 880f;
+    private const float Edge = 48f;
+    private const float MarkSize = 104f;
+    private const float ButtonWidth = 232f;
+    private const float HeadHeight = 150f;
 
     public static GameText[] Texts =>
     [
@@ -32,7 +37,8 @@ internal sealed class SeasonDataWindow : IMenuArea, IScreenTexts
         Image ground = UiKit.Panel(window, UiStyle.Panel.WithAlpha(1f), throwsShadow: true, name: "Data").At(UiAnchor.MiddleCenter, 0f, 0f, Width, Height);
 
         panel._headerTitleImage = UiKit.Shape(ground, null, Color.Clear, "Mark").At(UiAnchor.TopLeft, Edge - 8f, -28f, MarkSize, MarkSize);
-        float buttons = 3f * ButtonWidth + 2f * UiStyle.SmallGap, words = Width - 2f * Edge - MarkSize - buttons - 130f;
+        float buttons = 3f * ButtonWidth + 2f * UiStyle.SmallGap;
+        float words = Width - 2f * Edge - MarkSize - buttons - 130f;
         panel._headerTitleText = UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "")).At(UiAnchor.TopLeft, Edge + MarkSize + 16f, -30f, words, 56f);
         panel._headerSubtitleText = UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Muted)).At(UiAnchor.TopLeft, Edge + MarkSize + 16f, -86f, words, 36f);
         HorizontalLayout row = UiKit.Row(ground, UiStyle.SmallGap, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -Edge - 76f, -42f, buttons, 64f);

@@ -10,8 +10,15 @@ namespace Zorvik.Assets.Screens;
 /// <summary>A season with its four tabs: calendar, own rank, rewards and standings.</summary>
 internal sealed class SeasonPage : IScreenTexts
 {
-    private const float Top = MenuHeader.Height + 20f, TitleHeight = 72f, Bottom = 76f, InfosWidth = 400f;
-    private const float CardWidth = 326f, CardHeight = 640f, PictureHeight = 196f, Edge = 22f, SmallButton = 58f;
+    private const float Top = MenuHeader.Height + 20f;
+    private const float TitleHeight = 72f;
+    private const float Bottom = 76f;
+    private const float InfosWidth = 400f;
+    private const float CardWidth = 326f;
+    private const float CardHeight = 640f;
+    private const float PictureHeight = 196f;
+    private const float Edge = 22f;
+    private const float SmallButton = 58f;
 
     public static GameText[] Texts =>
     [
@@ -54,7 +61,8 @@ internal sealed class SeasonPage : IScreenTexts
     {
         var tab = panel.SceneObject.AddComponent<GPEventUISeasonTabCalendar>();
         ScrollView view = UiKit.RowList(panel, out tab._itemRootLayout, 16f).FillsHeight();
-        (view.SceneObject.Name, tab._itemList) = ("Row", view.SceneObject);
+        view.SceneObject.Name = "Row";
+        tab._itemList = view.SceneObject;
         tab._leagueMinimumText = AddLock(panel);
         tab._noSeason = UiKit.Text(panel, UiStyle.Heading, "", UiStyle.Muted, UiAnchor.MiddleCenter).Sized(height: 240f).WithText("GP_NO_SEASON").SceneObject;
         tab._noSeason.SetActive(false);
@@ -85,7 +93,8 @@ internal sealed class SeasonPage : IScreenTexts
     private static GPEventUISeasonTabRewards AddRewards(VerticalLayout panel, ContentOutput content)
     {
         var tab = panel.SceneObject.AddComponent<GPEventUISeasonTabRewards>();
-        (tab._rankTabWidget, tab._tier) = (panel.RankTabs(), TierPieces.Add(panel, content));
+        tab._rankTabWidget = panel.RankTabs();
+        tab._tier = TierPieces.Add(panel, content);
         UiKit.Button(tab._tier, "?").At(UiAnchor.BottomRight, -20f, 20f, 64f, 64f).OnClick(tab.OpenHelpSection);
         return tab;
     }
@@ -94,7 +103,8 @@ internal sealed class SeasonPage : IScreenTexts
     {
         var tab = panel.SceneObject.AddComponent<GPEventUISeasonTabStandings>();
         tab._leagueMinimumText = AddLock(panel);
-        (tab._rankTabWidget, tab._leaderboardUI) = (panel.RankTabs(), GrandPrixBoards.Season(UiKit.Column(Ground(panel)).Fill(16f, 16f, 16f, 16f)));
+        tab._rankTabWidget = panel.RankTabs();
+        tab._leaderboardUI = GrandPrixBoards.Season(UiKit.Column(Ground(panel)).Fill(16f, 16f, 16f, 16f));
         return tab;
     }
 
@@ -118,7 +128,8 @@ internal sealed class SeasonPage : IScreenTexts
         Image picture = UiKit.Shape(ground, null, Color.White, "Track").At(UiAnchor.TopLeft, 0f, 0f, CardWidth, PictureHeight);
         picture.Covers = true;
         card._picture = ground.SceneObject.AddComponent<AsyncSpriteLoader>();
-        (card._picture._image, card._picture._animationSprite) = (picture, UiKit.Spinner(picture, UiStyle.Muted).At(UiAnchor.MiddleCenter, 0f, 0f, 56f, 56f).SceneObject);
+        card._picture._image = picture;
+        card._picture._animationSprite = UiKit.Spinner(picture, UiStyle.Muted).At(UiAnchor.MiddleCenter, 0f, 0f, 56f, 56f).SceneObject;
         card._greyFilterImage = UiKit.Shape(ground, null, UiStyle.Ink.WithAlpha(0.62f), "Closed").At(UiAnchor.TopLeft, 0f, 0f, CardWidth, PictureHeight);
         card._blueFilterImage = UiKit.Shape(ground, null, UiStyle.Sky.WithAlpha(0.3f), "Soon").At(UiAnchor.TopLeft, 0f, 0f, CardWidth, PictureHeight);
         Image strip = UiKit.Shape(ground, null, UiStyle.Accent, "Strip").At(UiAnchor.TopLeft, 0f, -PictureHeight, CardWidth, 8f);
@@ -136,7 +147,9 @@ internal sealed class SeasonPage : IScreenTexts
         card._sessions = ground.SceneObject.AddComponent<DynamicPointProgressBar>();
         card._sessions._pointsParent = UiKit.Row(ground, 10f).At(UiAnchor.TopLeft, Edge, -PictureHeight - 146f, 160f, 20f).UiRect;
         card._sessions._pointImageTemplate = UiKit.Shape(ground, UiShapes.Disc, UiStyle.Text, "Session").Sized(18f, 18f).AsTemplate();
-        (card._sessions._currentColor, card._sessions._addedPointsColor, card._sessions._emptyColor) = (UiStyle.Good, UiStyle.Gold, UiStyle.Line);
+        card._sessions._currentColor = UiStyle.Good;
+        card._sessions._addedPointsColor = UiStyle.Gold;
+        card._sessions._emptyColor = UiStyle.Line;
 
         UiRect points = UiKit.Box(ground, "Points").At(UiAnchor.TopLeft, Edge, -PictureHeight - 178f, CardWidth - 2f * Edge, 50f);
         card._pointsContainer = points.SceneObject;
@@ -152,8 +165,10 @@ internal sealed class SeasonPage : IScreenTexts
         card._actionButton = UiKit.Button(ground, "", isMain: true).At(UiAnchor.BottomCenter, 0f, Edge, CardWidth - 2f * Edge, UiStyle.ButtonHeight).WithText("GP_TILE_JOIN");
         card._actionButtonLocalizedString = card._actionButton.Localized();
         card._seasonPassMark = UiKit.Text(card._actionButton, UiStyle.Heading, TextIcon.SEASON_PASS).At(UiAnchor.MiddleLeft, 20f, 0f, 44f, 50f).SceneObject;
-        (card._joinButtonString, card._resumeButtonString) = (new("GP_TILE_JOIN"), new("GP_SEASON_RESUME"));
-        (card._improveButtonText, card._unlockForPriceButtonText) = (new("GP_TILE_IMPROVE"), new("GP_JOIN_ANSWER"));
+        card._joinButtonString = new("GP_TILE_JOIN");
+        card._resumeButtonString = new("GP_SEASON_RESUME");
+        card._improveButtonText = new("GP_TILE_IMPROVE");
+        card._unlockForPriceButtonText = new("GP_JOIN_ANSWER");
         foreach (LocalizedString said in (ReadOnlySpan<LocalizedString>)[card._resumeButtonString, card._improveButtonText, card._unlockForPriceButtonText]) UiKit.UsedTextIds.Add(said.Identifier);
         return card;
 

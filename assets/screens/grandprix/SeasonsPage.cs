@@ -9,7 +9,12 @@ namespace Zorvik.Assets.Screens;
 /// <summary>All seasons of grands prix side by side.</summary>
 internal sealed class SeasonsPage : IScreenTexts
 {
-    private const float CardWidth = 424f, CardHeight = 736f, PictureHeight = 180f, Edge = 24f, BoardHeight = 186f, Bottom = PageBar.Height + 28f;
+    private const float CardWidth = 424f;
+    private const float CardHeight = 736f;
+    private const float PictureHeight = 180f;
+    private const float Edge = 24f;
+    private const float BoardHeight = 186f;
+    private const float Bottom = PageBar.Height + 28f;
 
     public static GameText[] Texts =>
     [
@@ -68,15 +73,19 @@ internal sealed class SeasonsPage : IScreenTexts
         const float size = 60f;
         card._missionConditionHeader = UiKit.Paragraph(ground, UiStyle.Plain, UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.TopLeft, Edge, -PictureHeight - 90f, CardWidth - 2f * Edge, 84f)
             .WithText("GP_SEASON_MISSIONS").Localized();
-        (card._conditionHeaderInProgressText, card._conditionHeaderCompletedText) = (new("GP_SEASON_MISSIONS"), new("GP_SEASON_QUALIFIED"));
+        card._conditionHeaderInProgressText = new("GP_SEASON_MISSIONS");
+        card._conditionHeaderCompletedText = new("GP_SEASON_QUALIFIED");
         UiKit.UsedTextIds.Add("GP_SEASON_QUALIFIED");
         HorizontalLayout row = UiKit.Row(ground, UiStyle.SmallGap, UiAnchor.MiddleCenter).At(UiAnchor.TopLeft, Edge, -PictureHeight - 190f, CardWidth - 2f * Edge, size);
         card._missionConditionRoot = row.Transform;
         UiRect place = UiKit.Box(row, "Mission").Sized(size, size);
         var mission = place.SceneObject.AddComponent<KivoUIMissionConditionItem>();
         mission._trophySprite = UiKit.Shape(place, UiShapes.Ring, UiStyle.Gold, "Done").At(UiAnchor.MiddleCenter, 0f, 0f, size, size);
-        (mission._rectTransform, mission._missionConditionLocked, mission._missionConditionUnlocked) = (mission._trophySprite.UiRect, UiShapes.Ring, UiShapes.Disc);
-        (mission._sizeWhenLocked, mission._sizeWhenUnlocked) = (0.7f * size, 0.9f * size);
+        mission._rectTransform = mission._trophySprite.UiRect;
+        mission._missionConditionLocked = UiShapes.Ring;
+        mission._missionConditionUnlocked = UiShapes.Disc;
+        mission._sizeWhenLocked = 0.7f * size;
+        mission._sizeWhenUnlocked = 0.9f * size;
         card._missionConditionTemplate = place.AsTemplate().SceneObject;
         card._findOutMoreButton = UiKit.Button(ground, "").At(UiAnchor.TopCenter, 0f, -PictureHeight - 276f, 220f, 56f).OnClick(card.OnFindOutMoreButtonClicked).WithText("GP_SEASON_HOW");
     }
@@ -84,7 +93,12 @@ internal sealed class SeasonsPage : IScreenTexts
     private static GPEventUISeasonOverviewItem MakeCard(HorizontalLayout row, ContentOutput content)
     {
         EventColorPalette palette = content.Data<EventColorPalette>("Seasons' colours", static colors =>
-            (colors._liveEventColor, colors._openEventColor, colors._lackSeasonPass, colors._ownSeasonPass) = (UiStyle.Accent, UiStyle.Sky, UiStyle.Line, UiStyle.Gold));
+            {
+            colors._liveEventColor = UiStyle.Accent;
+            colors._openEventColor = UiStyle.Sky;
+            colors._lackSeasonPass = UiStyle.Line;
+            colors._ownSeasonPass = UiStyle.Gold;
+        });
         GPEventUISeasonOverviewItem card = MakeCard(row, palette, CardWidth, CardHeight, out Image ground);
         // The leaderboard is below the player's standing.
         card._leaderboardUI = GrandPrixBoards.Small(UiKit.Column(ground).At(UiAnchor.TopLeft, Edge - 6f, -PictureHeight - 184f, CardWidth - 2f * Edge + 12f, BoardHeight));
@@ -100,7 +114,8 @@ internal sealed class SeasonsPage : IScreenTexts
     /// <summary>Creates the season's card at the start of the row of grands prix. It shows the season pass instead of the best players.</summary>
     public static GPEventUISeasonOverviewItem MakeHead(HorizontalLayout row, EventColorPalette palette, float height)
     {
-        const float width = 340f, inside = width - 2f * Edge;
+        const float width = 340f;
+        const float inside = width - 2f * Edge;
         GPEventUISeasonOverviewItem card = MakeCard(row, palette, width, height, out Image ground);
         // The image is small enough to end above the countdown, which needs the full width.
         card._titleImage!.At(UiAnchor.TopLeft, Edge - 6f, -6f, 124f, 124f);
@@ -144,7 +159,8 @@ internal sealed class SeasonsPage : IScreenTexts
         // The season's countdown, also used on the season's own page.
         card._remainingTime = UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "", UiStyle.Gold, UiAnchor.MiddleRight)).WithShadow().At(UiAnchor.TopRight, -Edge, 42f - PictureHeight, width - 2f * Edge, 40f)
             .WithText("GP_ENDS").Localized();
-        (card._endsIn, card._beginsIn) = (new("GP_ENDS"), new("GP_STARTS"));
+        card._endsIn = new("GP_ENDS");
+        card._beginsIn = new("GP_STARTS");
         UiKit.UsedTextIds.Add("GP_STARTS");
 
         // The shade of a locked season starts below its name, dates and number of races.
@@ -153,7 +169,9 @@ internal sealed class SeasonsPage : IScreenTexts
         UiKit.Shape(shade, UiShapes.Lock, UiStyle.Muted, "Lock").At(UiAnchor.TopCenter, 0f, -40f, 56f, 56f);
         card._leagueLockText = UiKit.Paragraph(shade, UiStyle.Plain, UiStyle.Text, UiAnchor.TopCenter).Fill(Edge, 0f, Edge, 116f).WithText("GP_SEASON_LOCKED").Localized();
         (card._leagueLockScreen = shade.SceneObject).SetActive(false);
-        (card._leagueLockedText, card._eliteLockText, card._missionLockText) = (new("GP_SEASON_LOCKED"), new("GP_SEASON_ELITE"), new("GP_SEASON_MISSIONS"));
+        card._leagueLockedText = new("GP_SEASON_LOCKED");
+        card._eliteLockText = new("GP_SEASON_ELITE");
+        card._missionLockText = new("GP_SEASON_MISSIONS");
 
         UiRect looks = UiKit.Box(ground, "Looks").At(UiAnchor.BottomCenter, 0f, UiStyle.ButtonHeight + Edge + 12f, width - 2f * Edge, 56f);
         card._standingsButton = UiKit.Button(looks, "").At(UiAnchor.MiddleLeft, 0f, 0f, 0.5f * width - Edge - 6f, 56f).OnClick(card.OnStandingsClick).WithText("GP_TOP_RANKS");
@@ -163,9 +181,14 @@ internal sealed class SeasonsPage : IScreenTexts
         card._actionButton = UiKit.Button(ground, "", isMain: true).At(UiAnchor.BottomCenter, 0f, Edge, width - 2f * Edge, UiStyle.ButtonHeight).WithText("GP_SEASON_ENTER");
         card._actionButton.Navigation = new Navigation { Mode = NavigationMode.Automatic };
         card._actionButtonLocalizedString = card._actionButton.Localized();
-        (card._joinButtonString, card._resumeButtonString) = (new("GP_SEASON_ENTER"), new("GP_SEASON_RESUME"));
-        (card._comingSoonButtonString, card._teasingButtonString, card._finishedButtonString) = (new("GP_SEASON_SOON"), new("GP_SEASON_LATER"), new("GP_SEASON_OVER"));
-        (card._nbRounds, card._roundsProgressionText, card._rankLocalizedString) = (new("GP_SEASON_GRANDS_PRIX"), new("GP_SEASON_DRIVEN"), new("GP_SEASON_RANK"));
+        card._joinButtonString = new("GP_SEASON_ENTER");
+        card._resumeButtonString = new("GP_SEASON_RESUME");
+        card._comingSoonButtonString = new("GP_SEASON_SOON");
+        card._teasingButtonString = new("GP_SEASON_LATER");
+        card._finishedButtonString = new("GP_SEASON_OVER");
+        card._nbRounds = new("GP_SEASON_GRANDS_PRIX");
+        card._roundsProgressionText = new("GP_SEASON_DRIVEN");
+        card._rankLocalizedString = new("GP_SEASON_RANK");
         foreach (LocalizedString said in (ReadOnlySpan<LocalizedString>)[card._eliteLockText, card._resumeButtonString, card._comingSoonButtonString, card._teasingButtonString,
             card._finishedButtonString, card._nbRounds, card._roundsProgressionText, card._rankLocalizedString]) UiKit.UsedTextIds.Add(said.Identifier);
         return card;

@@ -10,8 +10,17 @@ namespace Zorvik.Assets.Screens;
 /// <summary>A grand prix with its circuit on the left and its sessions on the right.</summary>
 internal sealed class SeriesPage : IScreenTexts
 {
-    private const float Bottom = 56f, SmallButton = 64f, Width = 900f, RowHeight = 106f, Spacing = 10f, BandWidth = 780f;
-    private const float HeaderHeight = 104f, RowsBottom = Bottom + SmallButton + 20f, RowsHeight = 3f * RowHeight + 2f * Spacing, PlayWidth = 200f, RewardSize = 58f;
+    private const float Bottom = 56f;
+    private const float SmallButton = 64f;
+    private const float Width = 900f;
+    private const float RowHeight = 106f;
+    private const float Spacing = 10f;
+    private const float BandWidth = 780f;
+    private const float HeaderHeight = 104f;
+    private const float RowsBottom = Bottom + SmallButton + 20f;
+    private const float RowsHeight = 3f * RowHeight + 2f * Spacing;
+    private const float PlayWidth = 200f;
+    private const float RewardSize = 58f;
 
     public static GameText[] Texts =>
     [
@@ -97,7 +106,8 @@ internal sealed class SeriesPage : IScreenTexts
         panel._seasonName = UiKit.Fit(UiKit.Text(ground, UiStyle.Heading, "")).Fill(130f, 0f, 300f);
         Image box = UiKit.Panel(ground, Color.Black, UiStyle.Slant, name: "Points").At(UiAnchor.MiddleRight, -22f, 0f, 250f, 64f);
         var points = panel._scoreTier = box.SceneObject.AddComponent<GPEventScoreTierUI>();
-        (points._currentScoreBackgroundImage, points._currentScoreValue) = (box, UiKit.Fit(UiKit.Text(box, UiStyle.Number, "", alignment: UiAnchor.MiddleCenter)).Fill(20f, 0f, 20f));
+        points._currentScoreBackgroundImage = box;
+        points._currentScoreValue = UiKit.Fit(UiKit.Text(box, UiStyle.Number, "", alignment: UiAnchor.MiddleCenter)).Fill(20f, 0f, 20f);
         points._rewardQualityInfos = [.. new[] { RewardQuality.BRONZE, RewardQuality.SILVER, RewardQuality.GOLD }
             .Select(static quality => new RewardQualityInfo { _rewardQuality = quality, _color = Color.Lerp(GPEventHelper.GetRewardQualityColor(quality), Color.Black, 0.25f) })];
     }
@@ -121,8 +131,11 @@ internal sealed class SeriesPage : IScreenTexts
 
         session._playButton = UiKit.Button(row, "", isMain: true).At(UiAnchor.MiddleRight, -18f, 0f, PlayWidth, RowHeight - 30f).OnClick(session.OnPlaySerieButtonClicked).WithText("GP_SESSION_START");
         session._playButtonText = session._playButton.Localized();
-        (session._startSessionString, session._completedSessionString, session._lockedSessionString) = (new("GP_SESSION_START"), new("GP_SESSION_DONE"), new("GP_SESSION_LOCKED"));
-        (session._joinString, session._joinForPriceString) = (new("GP_TILE_JOIN"), new("GP_JOIN_ANSWER"));
+        session._startSessionString = new("GP_SESSION_START");
+        session._completedSessionString = new("GP_SESSION_DONE");
+        session._lockedSessionString = new("GP_SESSION_LOCKED");
+        session._joinString = new("GP_TILE_JOIN");
+        session._joinForPriceString = new("GP_JOIN_ANSWER");
         foreach (LocalizedString said in (ReadOnlySpan<LocalizedString>)[session._completedSessionString, session._lockedSessionString, session._joinString, session._joinForPriceString]) UiKit.UsedTextIds.Add(said.Identifier);
         // The row has no space above the button, so the lock covers the button's corner.
         session._lockedPanel = UiKit.Shape(row, UiShapes.Lock, UiStyle.Muted, "Locked").At(UiAnchor.TopRight, -14f, 6f, 34f, 34f).SceneObject;
@@ -146,10 +159,12 @@ internal sealed class SeriesPage : IScreenTexts
 
     private static GPEventSerieObjectiveUI AddObjective(UiRect place)
     {
-        const float width = 480f, height = 200f;
+        const float width = 480f;
+        const float height = 200f;
         UiRect block = UiKit.Box(place, "Objective").At(UiAnchor.BottomLeft, UiStyle.Margin + 20f, 50f, 2f * width, height);
         // The objective, with the player's result beside it.
-        VerticalLayout targetColumn = UiKit.Column(block, 4f).At(UiAnchor.TopLeft, 0f, 0f, width, height), resultColumn = UiKit.Column(block, 4f).At(UiAnchor.TopLeft, width + 20f, 0f, width - 160f, height);
+        VerticalLayout targetColumn = UiKit.Column(block, 4f).At(UiAnchor.TopLeft, 0f, 0f, width, height);
+        VerticalLayout resultColumn = UiKit.Column(block, 4f).At(UiAnchor.TopLeft, width + 20f, 0f, width - 160f, height);
         var objective = block.SceneObject.AddComponent<GPEventSerieObjectiveUI>();
         objective._canvasGroup = block.SceneObject.AddComponent<CanvasGroup>();
         objective._completedColor = UiStyle.Good;

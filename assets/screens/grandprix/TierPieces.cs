@@ -11,7 +11,9 @@ namespace Zorvik.Assets.Screens;
 /// <summary>Widgets for the tiers of rewards.</summary>
 internal sealed class TierPieces : IScreenTexts
 {
-    private const float CardWidth = 190f, CardHeight = 230f, CupSize = 250f;
+    private const float CardWidth = 190f;
+    private const float CardHeight = 230f;
+    private const float CupSize = 250f;
 
     private static readonly RewardQuality[] _qualities = [RewardQuality.BRONZE, RewardQuality.SILVER, RewardQuality.GOLD];
 
@@ -54,7 +56,9 @@ internal sealed class TierPieces : IScreenTexts
         view._rewardPanel._rewardHeader = header;
         header._backgroundImage = UiKit.Shape(header, null, Color.White, "Quality").Fill(-24f, -6f, 0f, -6f).OutsideLayout();
         header._backgroundImage.Transform.SiblingIndex = 0;
-        (header._bronzeBackgroundSprite, header._silverBackgroundSprite, header._goldBackgroundSprite) = (Banner(RewardQuality.BRONZE), Banner(RewardQuality.SILVER), Banner(RewardQuality.GOLD));
+        header._bronzeBackgroundSprite = Banner(RewardQuality.BRONZE);
+        header._silverBackgroundSprite = Banner(RewardQuality.SILVER);
+        header._goldBackgroundSprite = Banner(RewardQuality.GOLD);
         view._condition = UiKit.Text(words, UiStyle.Action, "", UiStyle.Gold).Sized(height: 40f).WithText("GP_TIER_FROM").Localized();
         view._rewardPanel._rewardList = words.RewardList();
         foreach (RewardUIItem item in view._rewardPanel._rewardList._rewardUIItems) AddPicture(item);
@@ -69,7 +73,8 @@ internal sealed class TierPieces : IScreenTexts
         item._backgroundImage = UiKit.Shape(item, null, Color.Clear, "Season").Fill(6f, 6f, 6f, 6f);
         item._backgroundImage.Covers = true;
         Image shade = UiKit.Shape(item, null, UiStyle.Ink.WithAlpha(0.66f), "Shade").Fill(6f, 6f, 6f, 6f);
-        (item._backgroundImage.Transform.SiblingIndex, shade.Transform.SiblingIndex) = (0, 1);
+        item._backgroundImage.Transform.SiblingIndex = 0;
+        shade.Transform.SiblingIndex = 1;
     }
 
     /// <summary>Adds a box for the player's tier, or for the tier above or below it.</summary>
@@ -94,9 +99,12 @@ internal sealed class TierPieces : IScreenTexts
         var cards = place.SceneObject.AddComponent<GPEventRewardsUI>();
         HorizontalLayout top = UiKit.Row(place, UiStyle.Gap, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, 0f, 1200f, CardHeight);
         HorizontalLayout bottom = UiKit.Row(place, UiStyle.Gap, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 0f, 1200f, CardHeight - 40f);
-        (cards._topRowRewards, cards._bottomRowRewards) = (top.SceneObject, bottom.SceneObject);
+        cards._topRowRewards = top.SceneObject;
+        cards._bottomRowRewards = bottom.SceneObject;
         cards._rewardFan = top.SceneObject.AddComponent<RewardSocketFan>();
-        (cards._rewardFan._horizontalLayout, cards._rewardFan._maxAngle, cards._rewardFan._maxY) = (top, 8f, -50f);
+        cards._rewardFan._horizontalLayout = top;
+        cards._rewardFan._maxAngle = 8f;
+        cards._rewardFan._maxY = -50f;
         cards._rewards =
         [
             Socket(GPEventRewardItemType.KivoTicket, "CASHSHOP_CONTENT_KIVOCREDITS", TextIcon.KIVO_TICKETS),
@@ -130,12 +138,17 @@ internal sealed class TierPieces : IScreenTexts
         else
         {
             card._rewardItemImage = UiKit.Shape(box, null, Color.White, "Picture").Fill(14f, isThing ? 46f : 96f, 14f, 14f);
-            (card._rewardItemImage.KeepsAspectRatio, card._rewardItemImage.Enabled) = (true, false);
+            card._rewardItemImage.KeepsAspectRatio = true;
+            card._rewardItemImage.Enabled = false;
         }
         card._amountText = UiKit.Fit(UiKit.Text(box, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 46f, CardWidth - 24f, 50f);
         string? single = type switch { GPEventRewardItemType.Cards => "GP_CARD_PART", GPEventRewardItemType.Stickers => "GP_CARD_STICKER", _ => null };
         if (single is null) card._titleText = Title(name);
-        else (card._singularTextObject, card._pluralTextObject) = (Title(single).SceneObject, Title(name).SceneObject);
+        else
+        {
+            card._singularTextObject = Title(single).SceneObject;
+            card._pluralTextObject = Title(name).SceneObject;
+        }
         return card;
 
         Label Title(string text) => UiKit.Fit(UiKit.Text(box, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleCenter)).At(UiAnchor.BottomCenter, 0f, 12f, CardWidth - 24f, 32f).WithText(text);

@@ -19,7 +19,8 @@ internal sealed class HelpWindow : IStartManagers
         UiRect place = UiKit.Box(root, "Window").Fill();
         (help._window = place.SceneObject).SetActive(false);
         var window = new WindowFrame(place, "", height: 720f);
-        (help._title, help._text) = (window.Title, window.Content.Body().FillsHeight());
+        help._title = window.Title;
+        help._text = window.Content.Body().FillsHeight();
         help._pageDots = window.Content.PageIndicator();
         help._previousButton = window.AddAnswer(help.OnPrevious).WithText("COMMON_PREVIOUS");
         help._nextButton = window.AddAnswer(help.OnNext).WithText("COMMON_NEXT");

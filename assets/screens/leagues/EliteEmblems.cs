@@ -6,7 +6,9 @@ namespace Zorvik.Assets.Screens;
 /// <summary>Emblems of the elite league: slanted blades over a finish line. Better tiers have more blades.</summary>
 internal sealed class EliteEmblems : SharedAssets
 {
-    private const int Tiers = 4, Width = 256, Height = 192;
+    private const int Tiers = 4;
+    private const int Width = 256;
+    private const int Height = 192;
 
     /// <summary>The emblems, starting with tier 1.</summary>
     public static readonly Sprite[] All = Draw();
@@ -26,12 +28,17 @@ internal sealed class EliteEmblems : SharedAssets
 
     private static void DrawTier(SKCanvas canvas, int blades)
     {
-        const float Step = 44f, Blade = 28f, Lean = 30f, Foot = 150f;
+        const float Step = 44f;
+        const float Blade = 28f;
+        const float Lean = 30f;
+        const float Foot = 150f;
         float left = (Width - Lean - (blades - 1) * Step - Blade) * 0.5f;
         for (int i = 0; i < blades; i++)
         {
             // The blades in the middle are the highest.
-            float x = left + i * Step, top = 14f + MathF.Abs(i - (blades - 1) * 0.5f) * 20f, lean = Lean * (Foot - top) / Foot;
+            float x = left + i * Step;
+            float top = 14f + MathF.Abs(i - (blades - 1) * 0.5f) * 20f;
+            float lean = Lean * (Foot - top) / Foot;
             using SKPaint paint = Picture.Fill(i == blades - 1 ? UiStyle.Accent : UiStyle.Gold);
             using SKPath blade = SKPath.ParseSvgPathData(FormattableString.Invariant($"M{x} {Foot} L{x + lean} {top} H{x + lean + Blade} L{x + Blade} {Foot} Z"));
             canvas.DrawPath(blade, paint);

@@ -11,7 +11,10 @@ namespace Zorvik.Assets.Screens;
 /// <summary>Markers on the path through the leagues. The game clones them for each league and reward.</summary>
 internal static class LeagueMarkers
 {
-    private const float RewardWidth = 212f, RewardHeight = 262f, Head = 64f, Gap = 12f;
+    private const float RewardWidth = 212f;
+    private const float RewardHeight = 262f;
+    private const float Head = 64f;
+    private const float Gap = 12f;
     private const int MaxRewards = 4;
 
     private static readonly Color _ground = UiStyle.Panel.WithAlpha(1f);
@@ -60,13 +63,15 @@ internal static class LeagueMarkers
         head.UiRect.Pivot = new Vector2(0.5f, 1f);
         head.UiRect.Set(new Vector2(0f, 1f), Vector2.One, Vector2.Zero, new Vector2(0f, Head));
         Image reached = UiKit.Shape(head, null, UiStyle.Accent.WithAlpha(0.55f), "Reached").Fill();
-        (reached.Kind, reached.FillAmount) = (ImageKind.Filled, 0f);
+        reached.Kind = ImageKind.Filled;
+        reached.FillAmount = 0f;
         marker._images = [reached];
         marker._lockedImage = UiKit.Shape(head, UiShapes.Lock, UiStyle.Muted, "Locked").At(UiAnchor.MiddleRight, -18f, 0f, 34f, 34f);
 
         marker._rewardContent = face.SceneObject.AddComponent<LeagueRewardContent>();
         HorizontalLayout row = UiKit.Row(face, Gap).Fill(Gap, Gap, Gap, Head + Gap);
-        (row.ExpandsWidth, row.ExpandsHeight) = (true, true);
+        row.ExpandsWidth = true;
+        row.ExpandsHeight = true;
         for (int i = 0; i < MaxRewards; i++)
             marker._rewardContent._rewardLayouts.Add(UiKit.Box(row, $"Reward {i + 1}").Sized(100f, 100f, flexible: 1f));
         marker._unlockedTrackRewardUIModel = AddTracks(templates);
@@ -108,7 +113,8 @@ internal static class LeagueMarkers
     private static LeagueRewardItemTrackList AddTracks(UiRect templates)
     {
         var item = Item<LeagueRewardItemTrackList>(templates, "Tracks", out UiRect ground);
-        (item._trackImage, item._animationSpeed) = (Picture(ground, 1f), 3f);
+        item._trackImage = Picture(ground, 1f);
+        item._animationSpeed = 3f;
         item._title = Title(ground, "LEAGUES_TRACKS");
         VerticalLayout names = UiKit.Column(ground, 2f, UiAnchor.BottomLeft).Fill(18f, 14f, 10f, 60f);
         item._trackListElementsRoot = names.UiRect;
@@ -147,10 +153,16 @@ internal static class LeagueMarkers
         row.UiRect.Pivot = new Vector2(0f, 0.5f);
         row.UiRect.Set(Vector2.Zero, new Vector2(0f, 1f), Vector2.Zero, Vector2.Zero);
         row.SceneObject.AddComponent<ContentFitter>().Horizontal = FitMode.Preferred;
-        (view.Content, item._scrollBar, item._perfPartElementsRoot) = (row.UiRect, view.HorizontalBar!, row.UiRect);
+        view.Content = row.UiRect;
+        item._scrollBar = view.HorizontalBar!;
+        item._perfPartElementsRoot = row.UiRect;
         // The list scrolls by itself, so the bar is hidden.
         view.HorizontalBar!.Navigation = default;
-        foreach (Image part in view.HorizontalBar.GetComponentsInChildren<Image>(includeInactive: true)) (part.Color, part.BlocksPointers) = (Color.Clear, false);
+        foreach (Image part in view.HorizontalBar.GetComponentsInChildren<Image>(includeInactive: true))
+        {
+            part.Color = Color.Clear;
+            part.BlocksPointers = false;
+        }
         Image tile = UiKit.Panel(templates, UiStyle.Raised, UiStyle.Slant, name: "Part").Sized(108f, 108f);
         item._perfPartElementsModel = tile.SceneObject.AddComponent<LeagueRewardItemPerfPartElement>();
         item._perfPartElementsModel._perfPartImage = UiKit.Shape(tile, null, UiStyle.Text, "Picture").Fill(14f, 14f, 14f, 14f);
@@ -193,7 +205,8 @@ internal static class LeagueMarkers
     /// <summary>Adds the icon of a league on the bar. Its colour shows whether the player has reached the league.</summary>
     private static LeagueIconStepMarker AddSign(UiRect templates)
     {
-        const float Size = 62f, Up = 12f;
+        const float Size = 62f;
+        const float Up = 12f;
         var marker = Marker<LeagueIconStepMarker>(templates, "Sign", Size, LeagueScreen.BarCenter - Size * 0.5f - Up, Size);
         marker._backgroundImage = UiKit.Shape(marker, UiShapes.Disc, UiStyle.Line, "Edge").Fill();
         UiKit.Shape(marker, UiShapes.Disc, UiStyle.Ink, "Ground").Fill(6f, 6f, 6f, 6f);
@@ -211,7 +224,11 @@ internal static class LeagueMarkers
         // Shown once the reward has been collected.
         Image taken = UiKit.Shape(card, null, UiStyle.Good, "Taken").At(UiAnchor.BottomCenter, 0f, 0f, RewardWidth - 24f, 8f);
         Image check = UiKit.Shape(card, UiShapes.Check, UiStyle.Good, "Check").At(UiAnchor.TopRight, -8f, -8f, 46f, 46f);
-        foreach (Image image in marker._images = [taken, check]) (image.Kind, image.FillAmount) = (ImageKind.Filled, 0f);
+        foreach (Image image in marker._images = [taken, check])
+        {
+            image.Kind = ImageKind.Filled;
+            image.FillAmount = 0f;
+        }
         // The whole card is a button, so that keys also reach rewards that can't be collected.
         marker._rewardButtonBis = UiKit.Control<ButtonClassic>(card);
         Image collect = UiKit.Panel(card, UiStyle.Accent, UiStyle.Slant, name: "Collect").At(UiAnchor.BottomCenter, 0f, 12f, RewardWidth - 28f, 56f);
@@ -220,8 +237,10 @@ internal static class LeagueMarkers
         marker._rewardButton.Navigation = default;
         marker._rewardButton.SceneObject.SetActive(false);
 
-        (marker._carLocalizedText, marker._liveriesLocalizedText) = (Noun("LEAGUES_CAR"), Noun("LEAGUES_LIVERY"));
-        (marker._helmetsLocalizedText, marker._stickersLocalizedText) = (Noun("LEAGUES_HELMET"), Noun("LEAGUES_STICKER"));
+        marker._carLocalizedText = Noun("LEAGUES_CAR");
+        marker._liveriesLocalizedText = Noun("LEAGUES_LIVERY");
+        marker._helmetsLocalizedText = Noun("LEAGUES_HELMET");
+        marker._stickersLocalizedText = Noun("LEAGUES_STICKER");
         marker._currenciesRewardUIModel = AddCurrency(templates);
         marker._customizationRewardUIModel = AddCarOrHelmet(templates);
         marker._perfPartsRewardUIModel = AddPack(templates);
@@ -269,7 +288,9 @@ internal static class LeagueMarkers
         const int Cards = 4;
         UiRect place = UiKit.Box(templates, "Pack").Fill();
         var item = place.SceneObject.AddComponent<PerfPartsStepRewardItem>();
-        (item._palette, item._regularCard, item._legendaryCard) = (ResearchLook.Palette, UiShapes.Round, UiShapes.Round);
+        item._palette = ResearchLook.Palette;
+        item._regularCard = UiShapes.Round;
+        item._legendaryCard = UiShapes.Round;
         // The best card is in front.
         item._cards = [.. Enumerable.Range(0, Cards).Reverse().Select(Card).Reverse()];
         item._verticalCard = Card(-1);

@@ -44,8 +44,10 @@ internal sealed class LeagueNews : IScreenTexts
         (popup._modalPanel = window.SceneObject).SetActive(false);
         var dialog = new DialogFrame(window, 900f);
         popup._title = dialog.Title.WithText("LEAGUE_NEWS_TITLE").Localized();
-        (popup._leagueTitleString, popup._leagueUpString) = (new LocalizedString("LEAGUE_NEWS_TITLE"), new LocalizedString("LEAGUE_NEWS_UP"));
-        (popup._eliteTitleString, popup._eliteUpString) = (new LocalizedString("LEAGUE_NEWS_ELITE"), new LocalizedString("LEAGUE_NEWS_ELITE_UP"));
+        popup._leagueTitleString = new LocalizedString("LEAGUE_NEWS_TITLE");
+        popup._leagueUpString = new LocalizedString("LEAGUE_NEWS_UP");
+        popup._eliteTitleString = new LocalizedString("LEAGUE_NEWS_ELITE");
+        popup._eliteUpString = new LocalizedString("LEAGUE_NEWS_ELITE_UP");
         UiKit.UsedTextIds.UnionWith(["LEAGUE_NEWS_ELITE", "LEAGUE_NEWS_ELITE_UP"]);
         (popup._leagueUpPanel, popup._iconNumberUp, popup._leagueUpText) = AddPanel(dialog.Content, isUp: true);
         (popup._leagueDownPanel, popup._iconNumberDown, popup._leagueDownText) = AddPanel(dialog.Content, isUp: false);

@@ -14,9 +14,14 @@ namespace Zorvik.Assets.Screens;
 internal sealed class LeagueScreen : IMenuArea, IScreenTexts
 {
     // Vertical positions are distances from the top of the path.
-    public const float LeagueHeight = 408f, BarCenter = 452f, BarHeight = 14f, RewardsTop = 508f;
+    public const float LeagueHeight = 408f;
+    public const float BarCenter = 452f;
+    public const float BarHeight = 14f;
+    public const float RewardsTop = 508f;
 
-    private const float Top = 96f, Strip = 814f, HintSize = 64f;
+    private const float Top = 96f;
+    private const float Strip = 814f;
+    private const float HintSize = 64f;
     private const int PlaceWidth = 236;
 
     /// <summary>The cup icon in the text's colour, because a golden one isn't visible on gold.</summary>
@@ -75,7 +80,8 @@ internal sealed class LeagueScreen : IMenuArea, IScreenTexts
         widget._eliteLeagueSeasonTitle = UiKit.Fit(UiKit.Text(season, UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleRight)).At(UiAnchor.TopRight, 0f, 0f, 760f, 40f);
         widget._eliteLeagueResetTimer = UiKit.Text(season, UiStyle.Plain, "", UiStyle.Muted, UiAnchor.MiddleRight).At(UiAnchor.BottomRight, 0f, 0f, 760f, 34f)
             .WithText("LEAGUES_SEASON_ENDS").Localized();
-        (widget._eliteLeagueTimerColorStandard, widget._eliteLeagueTimerColorAlert) = (UiStyle.Muted, UiStyle.AccentBright);
+        widget._eliteLeagueTimerColorStandard = UiStyle.Muted;
+        widget._eliteLeagueTimerColorAlert = UiStyle.AccentBright;
         season.SceneObject.SetActive(false);
     }
 
@@ -88,12 +94,17 @@ internal sealed class LeagueScreen : IMenuArea, IScreenTexts
         UiRect strip = UiKit.Box(view.Viewport, "Strip");
         strip.Pivot = new Vector2(0f, 0.5f);
         strip.Set(Vector2.Zero, new Vector2(0f, 1f), Vector2.Zero, new Vector2(4000f, 0f));
-        (view.Content, view.Movement) = (strip, ScrollMovement.Clamped);
+        view.Content = strip;
+        view.Movement = ScrollMovement.Clamped;
 
         var path = place.SceneObject.AddComponent<LeaguePath>();
-        (path._scrollView, path._leagueProgressionContainer) = (view, strip);
-        (path._imageSize, path._imageLeftSideSize, path._imageRightSideSize) = (PlaceWidth, PlaceWidth / 2, PlaceWidth - PlaceWidth / 2);
-        (path._standardLeagueNameTemplate, path._eliteLeagueNameTemplate) = (new LocalizedString("MENU_LEAGUE"), new LocalizedString("MENU_ELITE_LEAGUE"));
+        path._scrollView = view;
+        path._leagueProgressionContainer = strip;
+        path._imageSize = PlaceWidth;
+        path._imageLeftSideSize = PlaceWidth / 2;
+        path._imageRightSideSize = PlaceWidth - PlaceWidth / 2;
+        path._standardLeagueNameTemplate = new LocalizedString("MENU_LEAGUE");
+        path._eliteLeagueNameTemplate = new LocalizedString("MENU_ELITE_LEAGUE");
         path._leftHiderImageTransform = UiKit.Box(strip, "Start").At(UiAnchor.TopLeft, 0f, 0f, UiStyle.Width * 0.5f, LeagueHeight);
         path._startLabel = UiKit.Paragraph(path._leftHiderImageTransform, UiStyle.Heading, UiStyle.Muted, UiAnchor.MiddleLeft).Fill(UiStyle.Margin + 34f, 0f, PlaceWidth).WithText("LEAGUES_START");
         AddBars(strip, path);
@@ -147,7 +158,8 @@ internal sealed class LeagueScreen : IMenuArea, IScreenTexts
         var cursor = place.SceneObject.AddComponent<LeaguePathCursor>();
         Image pin = UiKit.Shape(place, null, UiStyle.Gold, "Pin").Fill();
         Image flag = UiKit.Panel(place, UiStyle.Gold, UiStyle.Slant, throwsShadow: true, name: "Flag").At(UiAnchor.BottomCenter, 0f, 42f, 156f, 44f);
-        (cursor._cursorPinImage, cursor._cursorBackGround) = (pin, flag);
+        cursor._cursorPinImage = pin;
+        cursor._cursorBackGround = flag;
         UiKit.Text(flag, UiStyle.Action, CupShape, UiStyle.Ink, UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 14f, 0f, 40f, 44f);
         cursor._valueText = UiKit.Text(flag, UiStyle.Number, "", UiStyle.Ink, UiAnchor.MiddleCenter).Fill(48f, 0f, 12f);
         return cursor;

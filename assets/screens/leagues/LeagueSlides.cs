@@ -9,7 +9,10 @@ namespace Zorvik.Assets.Screens;
 /// <summary>A slide about one league, with a panel for each kind of content. Panels with many images show a few at a time.</summary>
 internal sealed class LeagueSlides : IScreenTexts
 {
-    private const float Width = 1640f, Height = 820f, Edge = 32f, TextHeight = 40f;
+    private const float Width = 1640f;
+    private const float Height = 820f;
+    private const float Edge = 32f;
+    private const float TextHeight = 40f;
     private const int ImagesPerFrame = 8;
 
     public static GameText[] Texts =>
@@ -31,13 +34,20 @@ internal sealed class LeagueSlides : IScreenTexts
         var slide = ground.SceneObject.AddComponent<LeagueInfosSlide>();
         slide._title = UiKit.Text(ground, UiStyle.WindowTitle, "").At(UiAnchor.TopLeft, Edge, -24f, 600f, 72f).WithText("LEAGUE_SLIDE").Localized();
         slide._cupPointsThreshold = UiKit.Text(ground, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -Edge, -24f, 300f, 72f);
-        Image track = UiKit.Panel(ground, UiStyle.Ink, name: "Way").At(UiAnchor.TopLeft, Edge, -112f, Width - 2f * Edge, 14f), fill = UiKit.Shape(track, null, UiStyle.Gold, "Fill").Fill();
-        (slide._leagueProgressionContainer, slide._leagueProgressionFiller) = (track.SceneObject, fill.UiRect);
+        Image track = UiKit.Panel(ground, UiStyle.Ink, name: "Way").At(UiAnchor.TopLeft, Edge, -112f, Width - 2f * Edge, 14f);
+        Image fill = UiKit.Shape(track, null, UiStyle.Gold, "Fill").Fill();
+        slide._leagueProgressionContainer = track.SceneObject;
+        slide._leagueProgressionFiller = fill.UiRect;
         slide._progressBarTip = UiKit.Shape(fill, UiShapes.Disc, UiStyle.Text, "Tip").At(UiAnchor.MiddleRight, 12f, 0f, 24f, 24f).UiRect;
 
-        const float half = (Width - 3f * Edge) * 0.5f, third = (Width - 4f * Edge) / 3f, upper = -150f, lower = -490f;
+        const float half = (Width - 3f * Edge) * 0.5f;
+        const float third = (Width - 4f * Edge) / 3f;
+        const float upper = -150f;
+        const float lower = -490f;
         (slide._partsPanel, slide._partTemplate) = AddPanel(ground, Edge, upper, half, 150f, "LEAGUE_SLIDE_PARTS");
-        (slide._partsPanel._defilingDisplay, slide._partsPanel._maxSlots, slide._partTemplate._maxPictureNb) = (true, 0, ImagesPerFrame);
+        slide._partsPanel._defilingDisplay = true;
+        slide._partsPanel._maxSlots = 0;
+        slide._partTemplate._maxPictureNb = ImagesPerFrame;
         (slide._tracksPanel, slide._trackTemplate) = AddPanel(ground, 2f * Edge + half, upper, half, 360f, "", "LEAGUE_SLIDE_CIRCUITS");
         slide._tracksPanel._maxSlots = 1;
         (slide._rndPanel, slide._rndTemplate) = AddPanel(ground, Edge, lower, third, 180f, "LEAGUE_SLIDE_RESEARCH");
@@ -84,7 +94,9 @@ internal sealed class LeagueSlides : IScreenTexts
         picture.UiRect.Pivot = new Vector2(0f, 1f);
         picture.UiRect.Set(new Vector2(0f, 1f), new Vector2(0f, 1f), Vector2.Zero, new Vector2(width, height));
         thumbnail._picture = picture;
-        (thumbnail._displayTime, thumbnail._maxDisplayTime, thumbnail._speedDefile) = (3f, 3f, 12f);
+        thumbnail._displayTime = 3f;
+        thumbnail._maxDisplayTime = 3f;
+        thumbnail._speedDefile = 12f;
         return thumbnail;
     }
 }

@@ -9,7 +9,11 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The panel on a race's loading screen in which the player chooses a deck of parts.</summary>
 internal static class DeckChoice
 {
-    private const float Width = 900f, Height = 316f, Side = 36f, DeckWidth = 184f, Decks = 3f * DeckWidth + 2f * UiStyle.SmallGap;
+    private const float Width = 900f;
+    private const float Height = 316f;
+    private const float Side = 36f;
+    private const float DeckWidth = 184f;
+    private const float Decks = 3f * DeckWidth + 2f * UiStyle.SmallGap;
 
     public static RnDTransitionDeckSelector Add(Canvas screen)
     {
@@ -25,7 +29,8 @@ internal static class DeckChoice
         selector._buttons = [AddDeck(row), AddDeck(row), AddDeck(row)];
 
         var index = selector._piIndicator = panel.SceneObject.AddComponent<StatCounter>();
-        (index._palette, index._mode) = (ResearchLook.Palette, StatCounterMode.PI);
+        index._palette = ResearchLook.Palette;
+        index._mode = StatCounterMode.PI;
         UiKit.Fit(UiKit.Text(panel, UiStyle.Small, "", UiStyle.Muted)).At(UiAnchor.TopRight, -145f, -28f, 120f, 30f).WithText("R&D_INDEX");
         index._statBaseText = UiKit.Text(panel, new TypeStyle(UiStyle.Digits, 46f), "", UiStyle.Gold, UiAnchor.MiddleRight).At(UiAnchor.TopRight, -Side, -18f, 110f, 50f);
         selector._spiderGraph = ResearchPage.AddSpider(panel, radius: 74f).At(UiAnchor.BottomRight, -Side, 14f, 210f, 226f);

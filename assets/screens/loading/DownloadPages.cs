@@ -15,10 +15,16 @@ internal sealed class DownloadPages : ContentPiece, IStartManagers, IScreenTexts
 {
     private const string Folder = "GUI/Kivo/Templates/DownloadableData";
 
-    private const float Width = 1240f, Height = 560f, Edge = 56f, PictureWidth = 480f, Right = Edge + PictureWidth + 48f, TextWidth = Width - Right - Edge;
+    private const float Width = 1240f;
+    private const float Height = 560f;
+    private const float Edge = 56f;
+    private const float PictureWidth = 480f;
+    private const float Right = Edge + PictureWidth + 48f;
+    private const float TextWidth = Width - Right - Edge;
 
-    /// <summary>Size of the banner. It is below the buttons of the page bar, beside the control hints.</summary>
-    private const float BannerWidth = 700f, BannerHeight = 36f;
+    // Size of the banner. It is below the buttons of the page bar, beside the control hints.
+    private const float BannerWidth = 700f;
+    private const float BannerHeight = 36f;
 
     public static GameText[] Texts =>
     [
@@ -60,7 +66,9 @@ internal sealed class DownloadPages : ContentPiece, IStartManagers, IScreenTexts
     {
         Canvas screen = UiKit.Screen("Downloads", ScreenOrders.Downloads);
         var page = screen.SceneObject.AddComponent<KivoUIDownloadableDataMenu>();
-        (page._defaultBehaviourOnEnable, page._fadeDuration, page._canvas) = (MenuEnableBehaviour.Hide, UiStyle.FadeSeconds, screen);
+        page._defaultBehaviourOnEnable = MenuEnableBehaviour.Hide;
+        page._fadeDuration = UiStyle.FadeSeconds;
+        page._canvas = screen;
         UiKit.Shape(screen, null, UiStyle.Ink.WithAlpha(UiStyle.DialogShade), "Shade").Fill().BlocksPointers = true;
         Image panel = UiKit.Panel(screen, UiStyle.Panel.WithAlpha(1f), throwsShadow: true, name: "Window").At(UiAnchor.MiddleCenter, 0f, 0f, Width, Height);
         UiKit.Shape(panel, null, UiStyle.Raised, "Frame").At(UiAnchor.TopLeft, Edge, -Edge, PictureWidth, 320f);
@@ -78,7 +86,9 @@ internal sealed class DownloadPages : ContentPiece, IStartManagers, IScreenTexts
         UiRect line = UiKit.Box(downloading, "Bar").At(UiAnchor.TopLeft, Right, -Edge - 186f, TextWidth, 22f);
         UiKit.Shape(line, null, UiStyle.Line, "Track").Fill().Slant = UiStyle.Slant;
         page._progressBar = UiKit.Shape(line, null, UiStyle.Accent, "Done").Fill();
-        (page._progressBar.Slant, page._progressBar.Kind, page._progressBar.FillAmount) = (UiStyle.Slant, ImageKind.Filled, 0f);
+        page._progressBar.Slant = UiStyle.Slant;
+        page._progressBar.Kind = ImageKind.Filled;
+        page._progressBar.FillAmount = 0f;
         page._percentText = UiKit.Text(downloading, UiStyle.Number, "").At(UiAnchor.TopLeft, Right, -Edge - 218f, 200f, 48f);
         page._downloadedSizeText = UiKit.Text(downloading, UiStyle.Plain, "", UiStyle.Muted, UiAnchor.MiddleRight)
             .At(UiAnchor.TopRight, -Edge, -Edge - 218f, 300f, 48f);
@@ -92,7 +102,9 @@ internal sealed class DownloadPages : ContentPiece, IStartManagers, IScreenTexts
         page._buttonCancelDownload = AddAnswer(panel, "COMMON_CANCEL", page.OnButtonCancelPressed).At(UiAnchor.BottomRight, -Edge, Edge - 8f, UiStyle.AnswerWidth, UiStyle.ButtonHeight);
         page._buttonCancelDownload.SceneObject.SetActive(false);
         page._buttonCrossCancel = UiKit.CloseCross(panel, page.OnButtonCancelPressed).PressedByBackKey();
-        (page._question, page._downloading, page._error) = ([question.SceneObject], [downloading.SceneObject], [failure.SceneObject]);
+        page._question = [question.SceneObject];
+        page._downloading = [downloading.SceneObject];
+        page._error = [failure.SceneObject];
         return screen.SceneObject;
 
         UiRect Part(string name) => UiKit.Box(panel, name).Fill();
@@ -118,13 +130,17 @@ internal sealed class DownloadPages : ContentPiece, IStartManagers, IScreenTexts
     {
         Canvas screen = UiKit.Screen("Download banner", ScreenOrders.DownloadBanner);
         var banner = screen.SceneObject.AddComponent<KivoUIDownloadableDataBackgroundMenu>();
-        (banner._defaultBehaviourOnEnable, banner._contextLess, banner._canvas) = (MenuEnableBehaviour.Hide, true, screen);
-        (banner._canvasOrderFront, banner._canvasOrderBack) = (ScreenOrders.DownloadBanner, ScreenOrders.BehindMenus);
+        banner._defaultBehaviourOnEnable = MenuEnableBehaviour.Hide;
+        banner._contextLess = true;
+        banner._canvas = screen;
+        banner._canvasOrderFront = ScreenOrders.DownloadBanner;
+        banner._canvasOrderBack = ScreenOrders.BehindMenus;
         banner._visibleSettings = [.. Enum.GetValues<MainMenuPage>().Order().Select(static page => page != MainMenuPage.Undefined)];
         Image ground = UiKit.Shape(screen, null, Color.Clear, "Download").At(UiAnchor.BottomLeft, UiStyle.Margin, 2f, BannerWidth, BannerHeight);
         ground.BlocksPointers = true;
         Button button = banner._button = ground.SceneObject.AddComponent<Button>().OnClick(banner.OnButtonPressed);
-        (button.TargetGraphic, button.Navigation) = (ground, new Navigation { Mode = NavigationMode.None });
+        button.TargetGraphic = ground;
+        button.Navigation = new Navigation { Mode = NavigationMode.None };
         HorizontalLayout row = UiKit.Row(ground, UiStyle.SmallGap).Fill();
         UiKit.Spinner(UiKit.Box(row, "Corner").Sized(26f, 26f), UiStyle.Gold).Fill();
         UiRect key = UiKit.Box(row, "Key").Sized(42f, 32f);

@@ -7,15 +7,20 @@ namespace Zorvik.Assets.Screens;
 /// <summary>Rendered images of race cars, for loading screens and as backgrounds of other screens.</summary>
 internal sealed class LoadingPictures : ContentPiece
 {
-    public const string Grid = "Grid", Chase = "Chase", Dusk = "Dusk";
+    public const string Grid = "Grid";
+    public const string Chase = "Chase";
+    public const string Dusk = "Dusk";
 
     public static readonly string[] All = [Grid, Chase, Dusk];
 
-    /// <summary>In pixels. A 16:9 screen shows the middle 1080 rows, and a 4:3 screen shows all rows.</summary>
-    private const int Width = 1920, Height = 1440;
+    // In pixels. A 16:9 screen shows the middle 1080 rows, and a 4:3 screen shows all rows.
+    private const int Width = 1920;
+    private const int Height = 1440;
 
     private const float ShadeHeight = 420f;
-    private const float RoadHalf = 6.5f, KerbWidth = 1f, KerbLength = 2.4f;
+    private const float RoadHalf = 6.5f;
+    private const float KerbWidth = 1f;
+    private const float KerbLength = 2.4f;
 
     private sealed record Weather(Color High, Color Low, Color Grass, Color Road)
     {
@@ -61,10 +66,14 @@ internal sealed class LoadingPictures : ContentPiece
         UiRect place = UiKit.Box(parent, "Pictures").Fill();
         var show = place.SceneObject.AddComponent<UISlideshow>();
         show._pictureFolder = "Assets/Resources/Loading/";
-        (show._pictureShowDuration, show._slideDuration) = (6f, 1.2f);
+        show._pictureShowDuration = 6f;
+        show._slideDuration = 1.2f;
         // The current image stays, and the next one slides over it. If both moved, screens narrower than `Away` would show a gap between them.
-        (show._leftRect, show._centerRect, show._rightRect) = (Slot("Left", 0f), Slot("Centre", 0f), Slot("Right", Away));
-        (show._image1, show._image2) = (Picture("Current"), Picture("Next"));
+        show._leftRect = Slot("Left", 0f);
+        show._centerRect = Slot("Centre", 0f);
+        show._rightRect = Slot("Right", Away);
+        show._image1 = Picture("Current");
+        show._image2 = Picture("Next");
         return show;
 
         UiRect Slot(string name, float x)
@@ -127,7 +136,8 @@ internal sealed class LoadingPictures : ContentPiece
         Color[] shirts = [Palette.Signal, Palette.Sun, Palette.Sea, Palette.Paper, Palette.Plum, Palette.Night];
         for (int row = 0; row < 7; row++)
         {
-            float x = RoadHalf + 8f + row * 1.3f, y = 1.2f + row * 0.8f;
+            float x = RoadHalf + 8f + row * 1.3f;
+            float y = 1.2f + row * 0.8f;
             things.Color = row % 2 == 0 ? Palette.Stone : Palette.Paper;
             for (float z = -66f; z < 46f; z += 8f) things.Add(Shapes.Box(1.3f, y, 8f), Matrix4x4.Translate(new Vector3(x, y / 2f, z + 4f)));
             for (float z = -64f; z < 44f; z += 0.8f + random.NextSingle() * 0.7f)
@@ -155,7 +165,8 @@ internal sealed class LoadingPictures : ContentPiece
         var hills = new MeshBuilder { Color = Palette.Leaf };
         for (int i = 0; i < 16; i++)
         {
-            float angle = i / 16f * MathF.Tau, size = 60f + random.NextSingle() * 70f;
+            float angle = i / 16f * MathF.Tau;
+            float size = 60f + random.NextSingle() * 70f;
             hills.Add(Shapes.Cylinder(size * 2.4f, size, 7, 0.25f, smooth: false),
                 Matrix4x4.Translate(new Vector3(MathF.Cos(angle) * 620f, size / 2f - 4f, MathF.Sin(angle) * 620f)));
         }

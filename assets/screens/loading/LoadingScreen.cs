@@ -9,7 +9,8 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The screen that is shown while the game mode changes, and its images.</summary>
 internal sealed class LoadingScreen : ContentPiece
 {
-    public const string Pictures = "GUI/Prefabs/Common/Transitions/RacingPictures", Title = "GUI/Prefabs/Common/Transitions/Title";
+    public const string Pictures = "GUI/Prefabs/Common/Transitions/RacingPictures";
+    public const string Title = "GUI/Prefabs/Common/Transitions/Title";
 
     private const float BarHeight = 14f;
 
@@ -17,7 +18,10 @@ internal sealed class LoadingScreen : ContentPiece
     public static TransitionParameters MakeTransition(string name, DunvikGameModes mode, string pictures = Pictures, bool isRace = false)
     {
         TransitionParameters way = isRace ? new CommonRaceTransitionParameters() : new TransitionParameters();
-        (way.Name, way._gameMode, way._isRaceParameter, way._defaultContentBundlePath) = (name, mode, isRace, pictures);
+        way.Name = name;
+        way._gameMode = mode;
+        way._isRaceParameter = isRace;
+        way._defaultContentBundlePath = pictures;
         return way;
     }
 
@@ -50,10 +54,15 @@ internal sealed class LoadingScreen : ContentPiece
         line.Set(Vector2.Zero, new Vector2(1f, 0f), new Vector2(0f, 28f), new Vector2(0f, BarHeight));
         UiKit.Shape(line, null, UiStyle.Text.WithAlpha(0.22f), "Track").Fill().Slant = UiStyle.Slant;
         Image bar = UiKit.Shape(line, null, UiStyle.Accent, "Bar").Fill();
-        (bar.Slant, bar.Kind, bar.FillAmount) = (UiStyle.Slant, ImageKind.Filled, 0f);
+        bar.Slant = UiStyle.Slant;
+        bar.Kind = ImageKind.Filled;
+        bar.FillAmount = 0f;
         menu._loadingIcon = bar;
         menu._loadingParameters = content.Data<LoadingParameters>("Loading", static parameters =>
-            (parameters._defaultLoadingDuration, parameters._fastForwardLoadingDuration) = (1.5f, 0.1f));
+            {
+            parameters._defaultLoadingDuration = 1.5f;
+            parameters._fastForwardLoadingDuration = 0.1f;
+        });
 
         // This loading screen shows no tips, only the number of files that are being updated.
         Label files = UiKit.Text(root, UiStyle.Small, "", UiStyle.Muted).At(UiAnchor.BottomLeft, UiStyle.Margin, 44f, 1200f, 36f);
@@ -73,7 +82,8 @@ internal sealed class LoadingScreen : ContentPiece
     private static TransitionContent Frame(string name)
     {
         var frame = UiKit.Root(name).SceneObject.AddComponent<TransitionContent>();
-        (frame._defaultBehaviourOnEnable, frame._contextLess) = (MenuEnableBehaviour.Show, true);
+        frame._defaultBehaviourOnEnable = MenuEnableBehaviour.Show;
+        frame._contextLess = true;
         return frame;
     }
 }

@@ -10,14 +10,16 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The loading screen's content for each kind of race.</summary>
 internal sealed class RaceLoading : ContentPiece
 {
-    public const string
-        Single = "GUI/Kivo/Transitions/SingleRace", Duel = "GUI/Kivo/Transitions/Duel", GrandPrix = "GUI/Kivo/Transitions/GrandPrix";
+    public const string Single = "GUI/Kivo/Transitions/SingleRace";
+    public const string Duel = "GUI/Kivo/Transitions/Duel";
+    public const string GrandPrix = "GUI/Kivo/Transitions/GrandPrix";
 
     /// <summary>Bottom of the drivers' cards, which are above the progress bar.</summary>
     private const float CardsBottom = 236f;
 
-    /// <summary>Widths of the titles and of the circuit's map. They leave room for the panel in which the player chooses a deck of parts.</summary>
-    private const float TitlesWidth = 450f, CourseWidth = 310f;
+    // Widths of the titles and of the circuit's map. They leave room for the panel in which the player chooses a deck of parts.
+    private const float TitlesWidth = 450f;
+    private const float CourseWidth = 310f;
 
     public override void Build(ContentOutput content)
     {
@@ -82,7 +84,8 @@ internal sealed class RaceLoading : ContentPiece
     {
         UiRect root = UiKit.Root(typeof(T).Name);
         var race = root.SceneObject.AddComponent<T>();
-        (race._defaultBehaviourOnEnable, race._contextLess) = (MenuEnableBehaviour.Show, true);
+        race._defaultBehaviourOnEnable = MenuEnableBehaviour.Show;
+        race._contextLess = true;
         race._backgroundList = [.. LoadingPictures.All.Select(content.From<LoadingPictures, Sprite>)];
         race._background = LoadingPictures.Show(root, race._backgroundList[0]);
         return race;
@@ -108,7 +111,8 @@ internal sealed class RaceLoading : ContentPiece
     {
         UiRect box = AddTitleBox(race);
         var title = box.SceneObject.AddComponent<DuelRaceDataUI>();
-        (title._raceTitleText, title._raceObjectiveText) = (AddTitleLine(box), AddSecondLine(box));
+        title._raceTitleText = AddTitleLine(box);
+        title._raceObjectiveText = AddSecondLine(box);
         return title;
     }
 

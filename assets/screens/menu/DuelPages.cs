@@ -9,7 +9,13 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The page for duels, and the search for a rival.</summary>
 internal sealed class DuelPages : IScreenTexts
 {
-    private const float CardAside = 470f, CardsUp = 250f, SearchWidth = 760f, NewsWidth = 420f, NewsGap = 16f, SlideDistance = 1300f, SlideSeconds = 0.3f;
+    private const float CardAside = 470f;
+    private const float CardsUp = 250f;
+    private const float SearchWidth = 760f;
+    private const float NewsWidth = 420f;
+    private const float NewsGap = 16f;
+    private const float SlideDistance = 1300f;
+    private const float SlideSeconds = 0.3f;
 
     private static readonly float[] NewsHeights = [166f, 80f];
 
@@ -45,7 +51,8 @@ internal sealed class DuelPages : IScreenTexts
         UiKit.Shape(box, null, UiStyle.Accent, "Mark").At(UiAnchor.BottomLeft, UiStyle.Margin + 14f, PageBar.Height + 246f, 14f, 100f).Slant = UiStyle.Slant;
         UiKit.Text(box, new TypeStyle(UiStyle.Display, 100f), "").At(UiAnchor.BottomLeft, UiStyle.Margin + 56f, PageBar.Height + 234f, 1100f, 124f)
             .WithText("COMMON_GAME_MODE_DUEL");
-        (panel._about, panel._friendsHint) = (About("DUEL_ABOUT"), About("DUEL_FRIENDS"));
+        panel._about = About("DUEL_ABOUT");
+        panel._friendsHint = About("DUEL_FRIENDS");
         HorizontalLayout row = UiKit.Row(box).At(UiAnchor.BottomLeft, UiStyle.Margin, PageBar.Height + 28f, 900f, UiStyle.ButtonHeight);
         panel._playDuelButton = UiKit.Button(row, "", isMain: true).Sized(420f, UiStyle.ButtonHeight).OnClick(panel.OnPlayDuelButtonPressed)
             .WithText("DUEL_FIND").SceneObject;
@@ -70,7 +77,9 @@ internal sealed class DuelPages : IScreenTexts
     public static void AddSlide(UIMainMenu menu, MainMenuNavigatorButton home)
     {
         var slide = menu.SceneObject.AddComponent<MainMenuGarageAnimation>();
-        (slide._mainMenu, slide._allowedButtons, slide._maxTranslationDuration) = (menu, [home], SlideSeconds);
+        slide._mainMenu = menu;
+        slide._allowedButtons = [home];
+        slide._maxTranslationDuration = SlideSeconds;
         // Starts fast, so that a press has an immediate effect.
         slide._translationCurve = new AnimationCurve(new Keyframe(0f, 0f, 2f, 2f), new Keyframe(1f, 1f));
         slide._page = menu._initialPanel.SceneObject.AddComponent<Afterimage>();

@@ -10,7 +10,12 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The page for choosing a car. The selected car is shown behind it.</summary>
 internal sealed class GaragePage : IScreenTexts
 {
-    private const float Bottom = PageBar.Height + 28f, CardWidth = 230f, CardHeight = 124f, TakeWidth = 380f, FigureHeight = 60f, ChoiceHeight = 70f;
+    private const float Bottom = PageBar.Height + 28f;
+    private const float CardWidth = 230f;
+    private const float CardHeight = 124f;
+    private const float TakeWidth = 380f;
+    private const float FigureHeight = 60f;
+    private const float ChoiceHeight = 70f;
 
     public static GameText[] Texts =>
     [
@@ -35,14 +40,18 @@ internal sealed class GaragePage : IScreenTexts
     /// <summary>Adds the page and returns its rows of controls.</summary>
     public static Transform[] Add(UIMainMenu menu, out CustoPanelPreviewer panel, out GarageCloseUpPanel closeUp)
     {
-        UiRect page = UiKit.Box(menu, "Garage").Fill(), box = UiKit.Box(page, "Cars").Fill();
+        UiRect page = UiKit.Box(menu, "Garage").Fill();
+        UiRect box = UiKit.Box(page, "Cars").Fill();
         panel = page.SceneObject.AddComponent<CustoPanelPreviewer>();
         panel._previewPart = box.SceneObject;
-        (panel._currentYearCarsCategoryString, panel._customCarsCategoryString, panel._customisableChassisString, panel._specialChassisString) =
-            ("GARAGE_SEASON_CARS", "GARAGE_ACADEMY_CARS", "GARAGE_ACADEMY_CAR", "GARAGE_SPECIAL_CAR");
+        panel._currentYearCarsCategoryString = "GARAGE_SEASON_CARS";
+        panel._customCarsCategoryString = "GARAGE_ACADEMY_CARS";
+        panel._customisableChassisString = "GARAGE_ACADEMY_CAR";
+        panel._specialChassisString = "GARAGE_SPECIAL_CAR";
         DuelPages.ShadeLeft(box);
         (Label category, Label name) = PageTitle.Add(box);
-        (panel._carCategoryText, panel._carNameText) = (category.WithText("GARAGE_SEASON_CARS").Localized(), name.WithText("GARAGE_ACADEMY_CAR").Localized());
+        panel._carCategoryText = category.WithText("GARAGE_SEASON_CARS").Localized();
+        panel._carNameText = name.WithText("GARAGE_ACADEMY_CAR").Localized();
         panel._carCodeText = UiKit.Text(box, UiStyle.Heading, "", UiStyle.Muted)
             .At(UiAnchor.TopLeft, UiStyle.Margin + 34f, -MenuHeader.Height - 194f, 800f, 52f);
 
@@ -58,7 +67,8 @@ internal sealed class GaragePage : IScreenTexts
         Button take = UiKit.Button(choice, "", isMain: true).Sized(TakeWidth, ChoiceHeight).OnClick(panel.OnSubmit).WithText("GARAGE_TAKE");
         panel._selectButton = take.SceneObject;
         Button buy = UiKit.Button(choice, "", isMain: true).Sized(TakeWidth, ChoiceHeight).OnClick(panel.OnBuyButtonClicked).WithText("GARAGE_BUY");
-        (panel._buyButton, panel._buyButtonText) = (buy.SceneObject, buy.GetLabel().Localized());
+        panel._buyButton = buy.SceneObject;
+        panel._buyButtonText = buy.GetLabel().Localized();
         panel._lockedCar = UiKit.Shape(box, UiShapes.Lock, UiStyle.Gold, "Locked").At(UiAnchor.TopLeft, UiStyle.Margin + 14f, -MenuHeader.Height - 36f, 38f, 38f);
         panel._selectedCarIcon = UiKit.Shape(box, UiShapes.Check, UiStyle.Good, "Own").At(UiAnchor.TopLeft, UiStyle.Margin + 14f, -MenuHeader.Height - 36f, 38f, 38f);
         panel._selectedLabel = UiKit.Text(choice, UiStyle.Heading, "", UiStyle.Good, UiAnchor.MiddleCenter).Sized(TakeWidth, ChoiceHeight)
@@ -71,7 +81,8 @@ internal sealed class GaragePage : IScreenTexts
         panel._rightArrowButton = AddArrow(row, isForward: true, panel.OnRightScrollingClick);
         closeUp = panel._closeUpPanel = AddCloseUp(menu);
         // The buttons are stacked, because further to the right they would cover the car.
-        UiRect looks = AddLooks(0f), offers = AddLooks(UiStyle.ButtonHeight + UiStyle.SmallGap);
+        UiRect looks = AddLooks(0f);
+        UiRect offers = AddLooks(UiStyle.ButtonHeight + UiStyle.SmallGap);
         panel._closeUpButton = UiKit.Button(looks, "").Fill().OnClick(panel.OnCloseUpClick).WithText("GARAGE_CLOSE_UP");
         panel._customizeButton = UiKit.Button(offers, "", isMain: true).Fill().OnClick(panel.OnCustomizationLocationsClicked).WithText("PAINT_OPEN").SceneObject;
         panel._infoButton = UiKit.Button(offers, "").Fill().OnClick(panel.OnInfoButtonClicked).WithText("GARAGE_OFFER").SceneObject;

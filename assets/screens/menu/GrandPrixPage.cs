@@ -39,7 +39,9 @@ internal sealed class GrandPrixPage : IScreenTexts
     public static void AddInfos(MainMenuNavigatorButton button)
     {
         var infos = button.SceneObject.AddComponent<KivoEventButtonInfos>();
-        (infos._endLocalizedUID, infos._previewLocalizedUID, infos._previewSeasonLocalizedUID) = (new("GP_ENDS"), new("GP_STARTS"), new("GP_SEASON_STARTS"));
+        infos._endLocalizedUID = new("GP_ENDS");
+        infos._previewLocalizedUID = new("GP_STARTS");
+        infos._previewSeasonLocalizedUID = new("GP_SEASON_STARTS");
         infos._flag = UiKit.Shape(button, null, Color.White.WithAlpha(0f), "Flag").At(UiAnchor.TopRight, -2f, 27f, 36f, 24f);
         Label banner = UiKit.Fit(UiKit.Text(button, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter)).At(UiAnchor.TopLeft, 24f, 30f, 160f, 30f);
         button._bannerHighlightedText = banner.WithText("GP_ENDS").Localized();

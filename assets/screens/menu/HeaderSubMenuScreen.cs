@@ -9,7 +9,8 @@ internal sealed class HeaderSubMenuScreen : ContentPiece
     public override void Build(ContentOutput content)
     {
         var menu = UiKit.Root<UIHeaderSubMenu>("Header's menu");
-        (menu._defaultBehaviourOnEnable, menu._fadeDuration) = (MenuEnableBehaviour.Hide, UiStyle.FadeSeconds);
+        menu._defaultBehaviourOnEnable = MenuEnableBehaviour.Hide;
+        menu._fadeDuration = UiStyle.FadeSeconds;
         var side = new SideFrame(menu, "MAP_TITLE");
         menu._socialButton = side.Button("FRIENDS_TITLE", menu.OnSocialButtonPressed);
         menu._achievementsButton = side.Button("ACHIEVEMENTS", menu.OnAchievementsButtonPressed);

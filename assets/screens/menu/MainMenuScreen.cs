@@ -30,18 +30,22 @@ internal sealed class MainMenuScreen : ContentPiece, IScreenTexts
         var races = level.Child("Races").AddComponent<MainMenuRaceSelector>();
 
         UiRect backgrounds = UiKit.Box(screen, "Backgrounds").Fill();
-        UiRect usual = UiKit.Box(backgrounds, "Usual").Fill(), search = UiKit.Box(backgrounds, "Search").Fill();
+        UiRect usual = UiKit.Box(backgrounds, "Usual").Fill();
+        UiRect search = UiKit.Box(backgrounds, "Search").Fill();
 
         var menu = UiKit.Root<UIMainMenu>("Menu");
         menu.Transform.SetParent(screen.Transform, keepWorldPlace: false);
         MainMenu mode = level.GetComponent<MainMenu>()!;
-        (mode._mainMenu, mode._gameModeMusics) = (menu, [content.From<GameMusic, SoundClip>(GameMusic.Menu)]);
+        mode._mainMenu = menu;
+        mode._gameModeMusics = [content.From<GameMusic, SoundClip>(GameMusic.Menu)];
         Image touchArea = UiKit.Shape(menu, null, Color.Clear, "Car").Fill();
         touchArea.BlocksPointers = true;
         menu._backgroundSwitcher = backgrounds.SceneObject.AddComponent<MainMenuBackgroundSwitcher>();
-        (menu._backgroundSwitcher._defaultBackground, menu._backgroundSwitcher._matchMakerBackground) = (usual.SceneObject, search.SceneObject);
+        menu._backgroundSwitcher._defaultBackground = usual.SceneObject;
+        menu._backgroundSwitcher._matchMakerBackground = search.SceneObject;
 
-        Transform[] single = SingleRacePage.Add(menu, content.From<LoadingPictures, Sprite>(LoadingPictures.Grid)), duel = DuelPages.AddHome(menu);
+        Transform[] single = SingleRacePage.Add(menu, content.From<LoadingPictures, Sprite>(LoadingPictures.Grid));
+        Transform[] duel = DuelPages.AddHome(menu);
         Transform[] garage = GaragePage.Add(menu, out CustoPanelPreviewer cars, out GarageCloseUpPanel closeUp);
         GrandPrixPage.Add(menu, content);
         RaceListPage.Add(menu, races);

@@ -13,7 +13,9 @@ internal sealed class MenuHeader : IScreenTexts
 {
     public const float Height = 92f;
 
-    private const float ButtonWidth = 190f, ButtonHeight = 60f, Line = 17f;
+    private const float ButtonWidth = 190f;
+    private const float ButtonHeight = 60f;
+    private const float Line = 17f;
 
     public static GameText[] Texts =>
     [
@@ -54,7 +56,8 @@ internal sealed class MenuHeader : IScreenTexts
         Image bar = UiKit.Shape(ground, null, UiStyle.Accent, "Team").At(UiAnchor.MiddleLeft, 0f, 0f, 10f, 76f);
         bar.Slant = UiStyle.Slant;
         header._teamColorImage = bar.SceneObject.AddComponent<VIPImageMaterialChanger>();
-        (header._teamColorImage._target, header._teamColorImage._standardColor) = (bar, UiStyle.Accent);
+        header._teamColorImage._target = bar;
+        header._teamColorImage._standardColor = UiStyle.Accent;
         header._gamertagUI = ground.SceneObject.AddComponent<GamertagUI>();
         header._gamertagUI._bannerImage = UiKit.Shape(ground, null, Color.White.WithAlpha(0f), "Banner").At(UiAnchor.MiddleLeft, 170f, Line, 296f, 38f);
         header._gamertagUI._bannerImage.Slant = UiStyle.Slant;
@@ -74,7 +77,9 @@ internal sealed class MenuHeader : IScreenTexts
     private static VIPTextMaterialChanger AddVIPTint(Label label)
     {
         var color = label.SceneObject.AddComponent<VIPTextMaterialChanger>();
-        (color._target, color._standardColor, color._vipColor) = (label, label.Color, UiStyle.Gold);
+        color._target = label;
+        color._standardColor = label.Color;
+        color._vipColor = UiStyle.Gold;
         return color;
     }
 
@@ -83,7 +88,9 @@ internal sealed class MenuHeader : IScreenTexts
         UiRect box = UiKit.Box(strip, "Level").At(UiAnchor.MiddleLeft, 578f, 0f, 170f, Height);
         Image ring = UiKit.Shape(box, UiShapes.Ring, UiStyle.Gold, "Ring").At(UiAnchor.MiddleLeft, 0f, 0f, 54f, 54f);
         header._levelAnimator = ring.SceneObject.AddComponent<ScaleAnimator>();
-        (header._levelAnimator._autoStart, header._levelAnimator._repeat, header._levelAnimator._animationDuration) = (false, false, 0.3f);
+        header._levelAnimator._autoStart = false;
+        header._levelAnimator._repeat = false;
+        header._levelAnimator._animationDuration = 0.3f;
         header._lvlXPLabel = UiKit.Fit(UiKit.Text(box, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.MiddleLeft, 5f, 0f, 44f, 38f);
         header._xpIncrementText = AddCounter(box, UiStyle.Small, UiAnchor.MiddleLeft).At(UiAnchor.MiddleLeft, 64f, Line - 3f, 100f, 30f);
         header._XPLevelProgression = AddBar(box, UiStyle.Gold, 64f, -Line + 5f, 100f, 10f);
@@ -96,7 +103,8 @@ internal sealed class MenuHeader : IScreenTexts
         UiRect content = UiKit.Box(box, "Content").Fill();
         league._contentSceneObject = content.SceneObject;
         league._autoUpdateOnCupPointsUpdate = true;
-        (league._leagueLocalizedString, league._eliteLeagueLocalizedString) = (new LocalizedString("MENU_LEAGUE"), new LocalizedString("MENU_ELITE_LEAGUE"));
+        league._leagueLocalizedString = new LocalizedString("MENU_LEAGUE");
+        league._eliteLeagueLocalizedString = new LocalizedString("MENU_ELITE_LEAGUE");
         UiKit.UsedTextIds.Add("MENU_ELITE_LEAGUE");
         league._currentLeagueText = UiKit.Text(content, UiStyle.Small, "").At(UiAnchor.MiddleLeft, 0f, Line + 6f, 150f, 30f).WithText("MENU_LEAGUE").Localized();
         league._currentCupsPointsText = AddCounter(content, UiStyle.Small, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -8f, Line + 6f, 110f, 30f);
@@ -143,7 +151,8 @@ internal sealed class MenuHeader : IScreenTexts
         counter._text = UiKit.Fit(UiKit.Text(box, style, "", alignment: alignment)).Fill();
         counter._animatedText = UiKit.Text(box, UiStyle.Small, "", UiStyle.Good, alignment).Fill(bottom: -64f, top: 30f);
         counter._animatedText.Name = "Change";
-        (counter._animateIncrease._textColor, counter._animateDecrease._textColor) = (UiStyle.Good, UiStyle.AccentBright);
+        counter._animateIncrease._textColor = UiStyle.Good;
+        counter._animateDecrease._textColor = UiStyle.AccentBright;
         counter._audioSource = MenuSounds.AddSource(box, SoundMixers.Menus, MenuSounds.Rattle);
         counter._audioSource._loops = true;
         ClipPlayer fading = counter._animationFading = box.SceneObject.AddComponent<ClipPlayer>();
@@ -160,8 +169,11 @@ internal sealed class MenuHeader : IScreenTexts
     private static Image AddBar(Component parent, Color color, float x, float y, float width, float height)
     {
         UiRect bar = UiKit.Box(parent, "Bar").At(UiAnchor.MiddleLeft, x, y, width, height);
-        Image track = UiKit.Shape(bar, null, UiStyle.Line, "Track").Fill(), fill = UiKit.Shape(bar, null, color, "Fill").Fill();
-        (fill.Kind, fill.Slant, track.Slant) = (ImageKind.Filled, UiStyle.Slant, UiStyle.Slant);
+        Image track = UiKit.Shape(bar, null, UiStyle.Line, "Track").Fill();
+        Image fill = UiKit.Shape(bar, null, color, "Fill").Fill();
+        fill.Kind = ImageKind.Filled;
+        fill.Slant = UiStyle.Slant;
+        track.Slant = UiStyle.Slant;
         return fill;
     }
 

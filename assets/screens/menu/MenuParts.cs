@@ -8,7 +8,13 @@ namespace Zorvik.Assets.Screens;
 internal sealed class MenuParts(ContentOutput content, SceneObject level, Canvas screen, UIMainMenu menu, UiRect popups)
 {
     // Order of the pages on the bar.
-    public const int Duel = 10, Single = 20, GrandsPrix = 30, Research = 40, Garage = 50, Missions = 60, Shop = 70;
+    public const int Duel = 10;
+    public const int Single = 20;
+    public const int GrandsPrix = 30;
+    public const int Research = 40;
+    public const int Garage = 50;
+    public const int Missions = 60;
+    public const int Shop = 70;
 
     private readonly List<MenuPage> _pages = [];
 

@@ -8,7 +8,10 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The form in which players subscribe to the game's newsletter.</summary>
 internal sealed class NewsletterForm : IScreenTexts
 {
-    private const float Width = 1160f, Height = 840f, LabelHeight = 28f, ListHeight = 420f;
+    private const float Width = 1160f;
+    private const float Height = 840f;
+    private const float LabelHeight = 28f;
+    private const float ListHeight = 420f;
 
     private readonly KivoNewsletterSubscribeWidget _widget;
 
@@ -19,7 +22,8 @@ internal sealed class NewsletterForm : IScreenTexts
         root.Transform.SetParent(_widget.Transform, keepWorldPlace: false);
         ((UiRect)root.Transform).Fill();
         _widget._popupParent = root.SceneObject;
-        (_widget._validInputFieldColor, _widget._invalidInputFieldColor) = (UiStyle.Ink, UiStyle.Accent);
+        _widget._validInputFieldColor = UiStyle.Ink;
+        _widget._invalidInputFieldColor = UiStyle.Accent;
         var window = new WindowFrame(root, "NEWSLETTER_TITLE", _widget.OnBackButtonClicked, Width, Height);
         window.Content.Body("NEWSLETTER_ABOUT").Sized(height: 66f);
 

@@ -10,7 +10,12 @@ internal sealed class PageBar
 {
     public const float Height = 104f;
 
-    private const float MaxButtonWidth = 236f, ButtonHeight = 54f, Gap = 24f, SelectedScale = 1.1f, PadSize = 40f, FirstPlace = UiStyle.Margin + 20f;
+    private const float MaxButtonWidth = 236f;
+    private const float ButtonHeight = 54f;
+    private const float Gap = 24f;
+    private const float SelectedScale = 1.1f;
+    private const float PadSize = 40f;
+    private const float FirstPlace = UiStyle.Margin + 20f;
 
     /// <summary>Offset of the buttons from the bar's centre. The control hints are below the buttons.</summary>
     private const float VerticalOffset = 19f;
@@ -39,11 +44,15 @@ internal sealed class PageBar
         _next = UiKit.PadButton(bar, InputActionType.TabNext);
         _words = bar.ShareTextSize();
         Navigator = menu._navigator = bar.SceneObject.AddComponent<MainMenuNavigator>();
-        (Navigator._mainMenu, Navigator._grid) = (menu, _places);
-        (Navigator._buttonNormalSize, Navigator._buttonExpandSize) = (Vector2.One, new Vector2(SelectedScale, SelectedScale));
+        Navigator._mainMenu = menu;
+        Navigator._grid = _places;
+        Navigator._buttonNormalSize = Vector2.One;
+        Navigator._buttonExpandSize = new Vector2(SelectedScale, SelectedScale);
         Navigator._notificationColors = new NotificationColors(UiStyle.Accent, UiStyle.AccentBright, UiStyle.Gold, UiStyle.Good);
-        (Navigator._buttonDefaultColor, Navigator._buttonDefaultTextColor) = (UiStyle.Raised, UiStyle.Text);
-        (Navigator._buttonHighlightColor, Navigator._buttonHighlightTextColor) = (UiStyle.Gold, UiStyle.Ink);
+        Navigator._buttonDefaultColor = UiStyle.Raised;
+        Navigator._buttonDefaultTextColor = UiStyle.Text;
+        Navigator._buttonHighlightColor = UiStyle.Gold;
+        Navigator._buttonHighlightTextColor = UiStyle.Ink;
     }
 
     public MainMenuNavigator Navigator { get; }
@@ -59,7 +68,10 @@ internal sealed class PageBar
         rect.Set(new Vector2(0f, 0.5f), new Vector2(0f, 0.5f),
             new Vector2(FirstPlace + _buttonWidth * 0.5f + place * (_buttonWidth + Gap), VerticalOffset), new Vector2(_buttonWidth, ButtonHeight));
         var button = face.SceneObject.AddComponent<MainMenuNavigatorButton>();
-        (button._button, button._page, button._previewPanel, button._buttonText) = (face, page, panel, face.GetLabel());
+        button._button = face;
+        button._page = page;
+        button._previewPanel = panel;
+        button._buttonText = face.GetLabel();
         button._HighlightedAppearance = UiKit.Panel(face, UiStyle.Accent, UiStyle.Slant, name: "Open").Fill().UiRect;
         button._HighlightedAppearance.SetAsFirstSibling();
         button._openAction.Bind(_menu.EnterPage);

@@ -10,7 +10,11 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The player's page: the public profile on the left, career statistics and track records on the right.</summary>
 internal sealed class PlayerPage : IScreenTexts
 {
-    private const float Width = 1640f, Height = 790f, LeftWidth = 440f, Between = 44f, TabHeight = 64f;
+    private const float Width = 1640f;
+    private const float Height = 790f;
+    private const float LeftWidth = 440f;
+    private const float Between = 44f;
+    private const float TabHeight = 64f;
     private const float RoomWidth = Width - 2f * 56f - LeftWidth - Between;
     private const float BarStep = 60f;
     private const float ChoiceWidth = (LeftWidth - 2f * UiStyle.SmallGap) / 3f;
@@ -45,7 +49,8 @@ internal sealed class PlayerPage : IScreenTexts
     ];
 
     private readonly PlayerProfilePanel _page;
-    private readonly UiRect _body, _room;
+    private readonly UiRect _body;
+    private readonly UiRect _room;
 
     private PlayerPage(Component popups)
     {
@@ -59,7 +64,8 @@ internal sealed class PlayerPage : IScreenTexts
         UiRect usual = window.Title.UiRect;
         Label vip = UiKit.Fit(UiKit.Text(usual.Parent!, UiStyle.WindowTitle, "", UiStyle.Gold))
             .At(UiAnchor.TopLeft, usual.AnchoredPosition.X, usual.AnchoredPosition.Y, usual.SizeDelta.X, usual.SizeDelta.Y).WithText("PROFILE_VIP_TITLE");
-        (_page._standardTitle, _page._vipTitle) = (window.Title.SceneObject, vip.SceneObject);
+        _page._standardTitle = window.Title.SceneObject;
+        _page._vipTitle = vip.SceneObject;
         _body = UiKit.Box(window.Content, "Body").FillsHeight();
         _room = UiKit.Box(_body, "Room").Fill(left: LeftWidth + Between);
         modal.SceneObject.SetActive(false);
@@ -79,7 +85,8 @@ internal sealed class PlayerPage : IScreenTexts
         VerticalLayout column = UiKit.Column(_body, 10f).At(UiAnchor.TopLeft, 0f, 0f, LeftWidth, 640f);
         (_page._nicknameInputField, _page._nicknameInputFieldBackground) = AddField(column, "PROFILE_NICKNAME");
         (_page._shortnameInputField, _page._shortNameInputFieldBackground) = AddField(column, "PROFILE_SHORT_NAME");
-        (_page._validInputFieldBackgroundColor, _page._invalidInputFieldBackgroundColor) = (UiStyle.Ink, UiStyle.Accent);
+        _page._validInputFieldBackgroundColor = UiStyle.Ink;
+        _page._invalidInputFieldBackgroundColor = UiStyle.Accent;
 
         UiRect errors = UiKit.Box(column, "Errors").Sized(height: 64f);
         _page._fieldEmptyErrorMessage = AddError(errors, "PROFILE_EMPTY");
@@ -131,8 +138,10 @@ internal sealed class PlayerPage : IScreenTexts
         HorizontalLayout row = UiKit.Row(_room, 10f).At(UiAnchor.TopLeft, 0f, 0f, RoomWidth, TabHeight);
         UIProfileTabs tabs = _page._tabsManager = row.SceneObject.AddComponent<UIProfileTabs>();
         tabs._profilePanel = _page;
-        (tabs._currentTabColor, tabs._defaultTabColor) = (UiStyle.Accent, UiStyle.Raised);
-        (tabs._currentTabTextColor, tabs._defaultTabTextColor) = (UiStyle.Text, UiStyle.Muted);
+        tabs._currentTabColor = UiStyle.Accent;
+        tabs._defaultTabColor = UiStyle.Raised;
+        tabs._currentTabTextColor = UiStyle.Text;
+        tabs._defaultTabTextColor = UiStyle.Muted;
         string[] names = ["PROFILE_CAREER", "PROFILE_TRACKS"];
         ButtonClassic[] buttons = [.. names.Select((name, i) => UiKit.Button(row, "").Sized(300f, TabHeight).OnClick(tabs.GoToTab, i).WithText(name))];
         // The open tab can't be pressed, but is highlighted.
@@ -176,8 +185,13 @@ internal sealed class PlayerPage : IScreenTexts
         const float size = 226f;
         UiRect dial = UiKit.Box(parent, "Safety").At(UiAnchor.TopCenter, 0f, -6f, size, size);
         var safety = dial.SceneObject.AddComponent<UIProfileSafetyGauge>();
-        (safety._badColor, safety._mediumColor, safety._goodColor, safety._neutralColor) = (UiStyle.Accent, UiStyle.Gold, UiStyle.Good, UiStyle.Line);
-        (safety._badZone, safety._mediumZone, safety._goodZone) = (AddZone("Bad"), AddZone("Medium"), AddZone("Good"));
+        safety._badColor = UiStyle.Accent;
+        safety._mediumColor = UiStyle.Gold;
+        safety._goodColor = UiStyle.Good;
+        safety._neutralColor = UiStyle.Line;
+        safety._badZone = AddZone("Bad");
+        safety._mediumZone = AddZone("Medium");
+        safety._goodZone = AddZone("Good");
         UiRect hand = UiKit.Box(dial, "Hand").At(UiAnchor.MiddleCenter, 0f, 0f, size, size);
         safety._pingHolder = hand;
         UiKit.Shape(hand, UiShapes.Disc, UiStyle.Text, "Ping").At(UiAnchor.TopCenter, 0f, 4f, 38f, 38f);
@@ -189,7 +203,8 @@ internal sealed class PlayerPage : IScreenTexts
         Image AddZone(string name)
         {
             Image zone = UiKit.Shape(dial, UiShapes.Ring, UiStyle.Line, name).At(UiAnchor.MiddleCenter, 0f, 0f, size, size);
-            (zone.Kind, zone.FillMethod) = (ImageKind.Filled, FillMethod.Around);
+            zone.Kind = ImageKind.Filled;
+            zone.FillMethod = FillMethod.Around;
             return zone;
         }
     }
@@ -202,10 +217,13 @@ internal sealed class PlayerPage : IScreenTexts
         var gauge = place.SceneObject.AddComponent<UIProfileGauge>();
         UiKit.Text(place, UiStyle.Small, "", UiStyle.Muted).At(UiAnchor.TopLeft, 0f, 0f, 230f, 32f).WithText(name);
         gauge._valueText = UiKit.Text(place, UiStyle.Action, "", alignment: UiAnchor.MiddleRight).At(UiAnchor.TopRight, 0f, 0f, 150f, 34f);
-        Image track = UiKit.Shape(place, null, UiStyle.Line, "Track"), fill = UiKit.Shape(track, null, color, "Fill").Fill();
+        Image track = UiKit.Shape(place, null, UiStyle.Line, "Track");
+        Image fill = UiKit.Shape(track, null, color, "Fill").Fill();
         track.UiRect.Pivot = Vector2.Zero;
         track.UiRect.Set(Vector2.Zero, new Vector2(1f, 0f), Vector2.Zero, new Vector2(0f, 14f));
-        (fill.Kind, fill.Slant, track.Slant) = (ImageKind.Filled, UiStyle.Slant, UiStyle.Slant);
+        fill.Kind = ImageKind.Filled;
+        fill.Slant = UiStyle.Slant;
+        track.Slant = UiStyle.Slant;
         gauge._gaugeFillImage = fill;
         return gauge;
     }
@@ -219,12 +237,16 @@ internal sealed class PlayerPage : IScreenTexts
         row.Covers = true;
         var stats = records._raceStatsTemplate = row.SceneObject.AddComponent<UIProfileRaceStats>();
         stats._backGround = row;
-        (stats._noDataColor, stats._hasDataColor, stats._lockedColor) = (UiStyle.Muted, UiStyle.Text, UiStyle.Muted);
+        stats._noDataColor = UiStyle.Muted;
+        stats._hasDataColor = UiStyle.Text;
+        stats._lockedColor = UiStyle.Muted;
         UiKit.Shape(row, null, UiStyle.Ink.WithAlpha(0.66f), "Shade").Fill();
         stats._flag = UiKit.Shape(row, null, Color.White.WithAlpha(0f), "Flag").At(UiAnchor.MiddleLeft, 24f, 0f, 54f, 36f);
         stats._trackName = UiKit.Fit(UiKit.Text(row, UiStyle.Action, "")).At(UiAnchor.MiddleLeft, 98f, 0f, 380f, 44f);
-        UiRect open = UiKit.Box(row, "Open").Fill(), locked = UiKit.Box(row, "Locked").Fill();
-        (stats._unlockedParent, stats._lockedParent) = (open.SceneObject, locked.SceneObject);
+        UiRect open = UiKit.Box(row, "Open").Fill();
+        UiRect locked = UiKit.Box(row, "Locked").Fill();
+        stats._unlockedParent = open.SceneObject;
+        stats._lockedParent = locked.SceneObject;
         stats._personalBest = UiKit.Text(open, UiStyle.Number, "", alignment: UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -230f, 0f, 200f, 44f);
         stats._topSpeed = UiKit.Text(open, UiStyle.Number, "", alignment: UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -92f, 0f, 110f, 44f);
         stats._topSpeedUnit = UiKit.Text(open, UiStyle.Small, "").At(UiAnchor.MiddleRight, -18f, -3f, 64f, 32f);
@@ -265,7 +287,8 @@ internal sealed class PlayerPage : IScreenTexts
     {
         Image face = UiKit.Panel(_room, UiStyle.Raised, name: "Choice");
         var choice = face.SceneObject.AddComponent<T>();
-        (choice._playerProfilePanel, choice._selectedColor) = (_page, UiStyle.Accent);
+        choice._playerProfilePanel = _page;
+        choice._selectedColor = UiStyle.Accent;
         UiKit.Control<ButtonClassic>(face).OnClick(choice.OnClick);
         return choice.AsTemplate();
     }

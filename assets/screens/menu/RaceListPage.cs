@@ -7,14 +7,16 @@ namespace Zorvik.Assets.Screens;
 /// <summary>A page with a list of races, for developers. No button opens it.</summary>
 internal static class RaceListPage
 {
-    private const float Width = 1100f, ChoiceWidth = 350f;
+    private const float Width = 1100f;
+    private const float ChoiceWidth = 350f;
 
     public static void Add(UIMainMenu menu, Kivo.MainMenu.MainMenuRaceSelector races)
     {
         UiRect box = UiKit.Box(menu, "All races").Fill();
         UiKit.Shape(box, null, UiStyle.Ink.WithAlpha(0.86f), "Shade").Fill();
         var panel = box.SceneObject.AddComponent<MainMenuRaceSelectorPanel>();
-        (menu._raceSelectorPanel, panel._raceSelector) = (panel, races);
+        menu._raceSelectorPanel = panel;
+        panel._raceSelector = races;
         VerticalLayout column = UiKit.Column(box, UiStyle.SmallGap).At(UiAnchor.TopCenter, 0f, -MenuHeader.Height - 24f, Width, 760f);
         HorizontalLayout filters = UiKit.Row(column, UiStyle.SmallGap).Sized(height: UiStyle.RowHeight);
         (panel._trackFilterDropDown = Choice()).ValueChanged.Bind(panel.OnTrackFilterValueChange);
@@ -25,7 +27,8 @@ internal static class RaceListPage
         panel._raceListGridRoot = rows.Transform;
         ButtonClassic row = UiKit.Button(rows, "Race").Sized(height: UiStyle.RowHeight);
         RaceSelectorItem item = panel._raceGridItemTemplate = row.SceneObject.AddComponent<RaceSelectorItem>();
-        (item._raceSelectorPanel, item._raceNameText) = (panel, row.GetLabel());
+        item._raceSelectorPanel = panel;
+        item._raceNameText = row.GetLabel();
         row.OnClick(item.SelectRace);
 
         HorizontalLayout answers = UiKit.Row(column, UiStyle.Gap).Sized(height: UiStyle.ButtonHeight);

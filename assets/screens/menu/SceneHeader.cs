@@ -11,10 +11,18 @@ internal static class SceneHeader
 {
     public const float Height = 92f;
 
-    private const float ButtonWidth = 210f, ButtonHeight = 60f, CounterWidth = 204f, Gap = 20f, NameWidth = 224f, BadgeSize = 50f, PlusWidth = 30f;
+    private const float ButtonWidth = 210f;
+    private const float ButtonHeight = 60f;
+    private const float CounterWidth = 204f;
+    private const float Gap = 20f;
+    private const float NameWidth = 224f;
+    private const float BadgeSize = 50f;
+    private const float PlusWidth = 30f;
 
-    /// <summary>BackButtonRoom is the width for the back button. Ring is the margin for the outline of a selected button.</summary>
-    private const float BackButtonRoom = ButtonWidth + 28f, Ring = 14f, SlideSeconds = 0.2f;
+    // BackButtonRoom is the width for the back button. Ring is the margin for the outline of a selected button.
+    private const float BackButtonRoom = ButtonWidth + 28f;
+    private const float Ring = 14f;
+    private const float SlideSeconds = 0.2f;
 
     public static UIHeaderMenu Add(Component screen)
     {
@@ -27,23 +35,30 @@ internal static class SceneHeader
         strip.SceneObject.AddComponent<UIHeaderFinder>();
         header._defaultBehaviourOnEnable = MenuEnableBehaviour.Show;
         UiKit.Shape(strip, null, UiStyle.Ink.WithAlpha(0.82f), "Ground").Fill().BlocksPointers = true;
-        UiRect left = UiKit.Box(strip, "Left").Fill(left: UiStyle.Margin - Ring), player = UiKit.Box(left, "Player").Fill();
+        UiRect left = UiKit.Box(strip, "Left").Fill(left: UiStyle.Margin - Ring);
+        UiRect player = UiKit.Box(left, "Player").Fill();
         left.SceneObject.AddComponent<RectMask>();
         // Only mouse and touch need the back button. While the button is visible, the player's area is further right.
         RectTranslator slide = header._backButtonSlide = player.SceneObject.AddComponent<RectTranslator>();
-        (slide._rect, slide._totalTime, slide._endRelativePosition) = (player, SlideSeconds, new Vector3(BackButtonRoom, 0f, 0f));
+        slide._rect = player;
+        slide._totalTime = SlideSeconds;
+        slide._endRelativePosition = new Vector3(BackButtonRoom, 0f, 0f);
         header._buttonGoBack = MakeBackButton(player).OnClick(header.OnBackButtonPressed).WithText("COMMON_BACK");
         header._imageProfile = UiKit.Shape(player, null, Color.White, "Face").At(UiAnchor.MiddleLeft, Ring, 0f, 72f, 48f);
-        (header._imageProfile.KeepsAspectRatio, header._imageProfile.Enabled) = (true, false);
+        header._imageProfile.KeepsAspectRatio = true;
+        header._imageProfile.Enabled = false;
         const float standing = Ring + 84f;
         header._playerLeagueImage = LeaguePage.AddEmblem(player).At(UiAnchor.MiddleLeft, standing, 0f, BadgeSize, BadgeSize);
         Image level = UiKit.Shape(player, UiShapes.Ring, UiStyle.Line, "Level").At(UiAnchor.MiddleLeft, standing + BadgeSize + 8f, 0f, BadgeSize, BadgeSize);
         Image way = UiKit.Shape(level, UiShapes.Ring, UiStyle.Gold, "Way to the next one").Fill();
-        (way.Kind, way.FillMethod) = (ImageKind.Filled, FillMethod.Around);
+        way.Kind = ImageKind.Filled;
+        way.FillMethod = FillMethod.Around;
         header._gaugeLevel = way.SceneObject.AddComponent<XPGauge>();
         header._gaugeLevel._gaugeImage = way;
         header._levelAnimator = level.SceneObject.AddComponent<ScaleAnimator>();
-        (header._levelAnimator._autoStart, header._levelAnimator._repeat, header._levelAnimator._animationDuration) = (false, false, 0.3f);
+        header._levelAnimator._autoStart = false;
+        header._levelAnimator._repeat = false;
+        header._levelAnimator._animationDuration = 0.3f;
         header._levelText = UiKit.Text(level, UiStyle.Small, "", alignment: UiAnchor.MiddleCenter).Fill();
         Label name = UiKit.Fit(UiKit.Text(player, UiStyle.Action, "")).At(UiAnchor.MiddleLeft, standing + 2f * BadgeSize + 24f, 0f, NameWidth, 48f);
         header._playerNameText = name.SceneObject.AddComponent<PlayerNameText>();

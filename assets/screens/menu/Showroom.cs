@@ -17,13 +17,18 @@ internal static class Showroom
 {
     // In metres.
     internal const float StandHeight = 0.08f;
-    private const float StandRadius = 4f, WallRadius = 15f, WallHeight = 8f;
+    private const float StandRadius = 4f;
+    private const float WallRadius = 15f;
+    private const float WallHeight = 8f;
     /// <summary>Distance from the centre when two cars are side by side.</summary>
     private const float BesideRival = 1.6f;
 
-    private const int WallPanels = 40, Around = 96;
+    private const int WallPanels = 40;
+    private const int Around = 96;
 
-    private static readonly Color _dark = Color.FromHex(0x0D1222), _floor = Color.FromHex(0x3C4560), _wall = Color.FromHex(0x1C2440);
+    private static readonly Color _dark = Color.FromHex(0x0D1222);
+    private static readonly Color _floor = Color.FromHex(0x3C4560);
+    private static readonly Color _wall = Color.FromHex(0x1C2440);
 
     public static void Add(SceneObject level, UIMainMenu menu, InputPanel touchArea, GarageCloseUpPanel closeUp, ContentOutput content)
     {
@@ -41,14 +46,19 @@ internal static class Showroom
         SceneObject place = room.Child("Player's car", new Vector3(0f, StandHeight, 0f), new Vector3(0f, 180f, 0f));
         place.Layer = SceneLayers.Car;
         var player = place.GetOrAdd<MainMenuPlayerGarage>();
-        (player._preloadAllCars, player._unloadUnusedCars, player._inputPanel) = (false, true, touchArea);
+        player._preloadAllCars = false;
+        player._unloadUnusedCars = true;
+        player._inputPanel = touchArea;
         SceneObject rivals = room.Child("Rival's car", new Vector3(BesideRival, StandHeight, 0f), new Vector3(0f, 180f, 0f));
         rivals.Layer = SceneLayers.Car;
         var rival = rivals.GetOrAdd<MatchMakerRivalGarage>();
-        (rival._menu, rival._playerAnchor, rival._playerOffset) = (menu, place.Transform, new Vector3(-BesideRival, 0f, 0f));
+        rival._menu = menu;
+        rival._playerAnchor = place.Transform;
+        rival._playerOffset = new Vector3(-BesideRival, 0f, 0f);
         ((MainMenuMatchMakerPanel)menu._matchMakerPanel!)._matchMakerRivalGarage = rival;
         player._camera = menu._carCamera = AddCamera(room);
-        (closeUp._cameraAnchor, closeUp._touchArea) = (place.Transform, touchArea.SceneObject);
+        closeUp._cameraAnchor = place.Transform;
+        closeUp._touchArea = touchArea.SceneObject;
         AddCloseUp(room, closeUp);
     }
 
@@ -58,19 +68,28 @@ internal static class Showroom
         OrbitCamera camera = menu._carCamera!;
         SceneObject soft = camera.SceneObject.Child("Soft").With<SoftFocus>(focus => focus._camera = camera._camera.GetComponent<ZorvikCamera>()!).Deactivate();
         var blur = camera.SceneObject.Child("Behind pages").GetOrAdd<GarageBlur>();
-        (blur._navigator, blur._blur) = (menu._navigator, soft);
+        blur._navigator = menu._navigator;
+        blur._blur = soft;
         for (var page = MainMenuPage.Custo; page <= MainMenuPage.Undefined; page++) blur._pageBlurSettings.Add(pages.Contains(page));
     }
 
     internal static void AddLight(SceneObject room, float fogEnd, params PostProcessEffect[] effects)
     {
         SceneObject light = room.Child("Light", turned: new Vector3(52f, 158f, 0f));
-        light.With<Light>(static sun => (sun._color, sun._intensity) = (new Color(1f, 0.96f, 0.9f), 1.1f)).With<RenderSettings>(look =>
+        light.With<Light>(static sun => {
+            sun._color = new Color(1f, 0.96f, 0.9f);
+            sun._intensity = 1.1f;
+        }).With<RenderSettings>(look =>
         {
             look._sunLight = light.GetComponent<Light>();
-            (look._upSkyColor, look._downSkyColor) = (Color.FromHex(0x8C9CC8), Color.FromHex(0x4A4E68));
-            (look._shadowIntensity, look._rimLightIntensity) = (0.85f, 1.2f);
-            (look._fog, look._fogColor, look._fogStartDistance, look._fogEndDistance) = (true, _dark, fogEnd * 0.27f, fogEnd);
+            look._upSkyColor = Color.FromHex(0x8C9CC8);
+            look._downSkyColor = Color.FromHex(0x4A4E68);
+            look._shadowIntensity = 0.85f;
+            look._rimLightIntensity = 1.2f;
+            look._fog = true;
+            look._fogColor = _dark;
+            look._fogStartDistance = fogEnd * 0.27f;
+            look._fogEndDistance = fogEnd;
             look._globalReflection = MakeEnvironmentMap();
             look._postProcessEffects = [PictureEffects.Glow(0.985f, 0.5f), .. effects, PictureEffects.Vignette(0.9f)];
         });
@@ -79,7 +98,8 @@ internal static class Showroom
     /// <summary>Creates the car's reflections: the lit floor, walls with lamps, and two long ceiling lights.</summary>
     internal static Texture MakeEnvironmentMap() => Texture.MakeCube("Showroom", 128, static way =>
     {
-        float around = MathF.Atan2(way.X, way.Z) / MathF.Tau * WallPanels, height = way.Y;
+        float around = MathF.Atan2(way.X, way.Z) / MathF.Tau * WallPanels;
+        float height = way.Y;
         if (height < -0.05f) return Color.Lerp(_dark, _floor, Maths.Clamp01(-height * 1.3f));
         Color color = Color.Lerp(_wall, _dark, Maths.Clamp01(height * 2f));
         // Every fifth panel has a lamp.
@@ -87,7 +107,8 @@ internal static class Showroom
         float aside = MathF.Abs(around - lamp * 5f);
         if (height < 0.45f && aside < 0.35f) color = Color.Lerp(lamp % 4 == 2 ? UiStyle.Accent : lamp % 4 == 0 ? UiStyle.Gold : UiStyle.Sky, color, aside * 2f);
         if (height < 0.2f) return color;
-        (float x, float z) = (way.X / height, way.Z / height);
+        float x = way.X / height;
+        float z = way.Z / height;
         float light = Maths.SmoothStep(0f, 1f, (0.22f - MathF.Abs(MathF.Abs(x) - 0.75f)) * 9f) * Maths.SmoothStep(0f, 1f, (2.4f - MathF.Abs(z)) * 2f);
         return Color.Lerp(color, new Color(0.95f, 0.97f, 1f), light * 0.65f);
     });
@@ -130,7 +151,10 @@ internal static class Showroom
         (float Z, float Light)[] lines = [(-9f, 0f), (-3f, 0.4f), (0f, 0.8f), (2.5f, 0.55f), (7f, 0f)];
         for (int i = 1; i < lines.Length; i++)
         {
-            int a = Corner(lines[i - 1], -width), b = Corner(lines[i], -width), c = Corner(lines[i], width), d = Corner(lines[i - 1], width);
+            int a = Corner(lines[i - 1], -width);
+            int b = Corner(lines[i], -width);
+            int c = Corner(lines[i], width);
+            int d = Corner(lines[i - 1], width);
             floor.Face(a, b, c).Face(a, c, d);
         }
         return room.Child("Runway").WithMesh(floor.Build($"Runway of {width} m"), Matte(0.1f, 0f));
@@ -165,7 +189,10 @@ internal static class Showroom
         for (int ring = 1; ring < rings.Length; ring++)
             for (int i = 0; i < Around; i++)
             {
-                int a = Corner(rings[ring - 1], i), b = Corner(rings[ring], i), c = Corner(rings[ring], i + 1), d = Corner(rings[ring - 1], i + 1);
+                int a = Corner(rings[ring - 1], i);
+                int b = Corner(rings[ring], i);
+                int c = Corner(rings[ring], i + 1);
+                int d = Corner(rings[ring - 1], i + 1);
                 floor.Face(a, b, c).Face(a, c, d);
             }
 
@@ -192,13 +219,21 @@ internal static class Showroom
         eye.GetComponent<Camera>()!._fieldOfView = 46f;
         panel._closeUp = eye.GetOrAdd<CameraCloseUp>();
         panel._partPrompt = CarDealerScreen.AddPartPrompt(panel, panel._closeUp);
-        (panel._closeUp._minPitch, panel._closeUp._maxPitch, panel._closeUp._startingPitchRatio) = (-2f, 70f, 0.2f);
-        (panel._closeUp._YOffset, panel._closeUp._worldMinAltitude, panel._closeUp._enableCollisionTest) = (0.45f, 0.25f, false);
+        panel._closeUp._minPitch = -2f;
+        panel._closeUp._maxPitch = 70f;
+        panel._closeUp._startingPitchRatio = 0.2f;
+        panel._closeUp._YOffset = 0.45f;
+        panel._closeUp._worldMinAltitude = 0.25f;
+        panel._closeUp._enableCollisionTest = false;
         panel._closeUp._inertiaDuration = 0.45f;
         eye.With<CameraCloseUpDepthOfFieldController>(static focus =>
         {
-            (focus._minFocusDistance, focus._maxFocusDistance) = (0.3f, 4.5f);
-            (focus._minAperture, focus._maxAperture, focus._minFocalLength, focus._maxFocalLength) = (5f, 6f, 25f, 45f);
+            focus._minFocusDistance = 0.3f;
+            focus._maxFocusDistance = 4.5f;
+            focus._minAperture = 5f;
+            focus._maxAperture = 6f;
+            focus._minFocalLength = 25f;
+            focus._maxFocalLength = 45f;
         });
         SceneObject limits = room.Child("Limits");
         panel._outerLimits = limits.GetOrAdd<OrbitalCamLimitsExtern>();
@@ -224,19 +259,29 @@ internal static class Showroom
     /// Creates a camera that doesn't show the split-screen layers, because some menus show other cars in the same place on these layers.
     /// </summary>
     internal static SceneObject MakeCameraObject(SceneObject eye, float nearPlane) => eye.With<Camera>(camera =>
-        (camera._near, camera._far, camera._fieldOfView, camera._background, camera._cullingMask) =
-            (nearPlane, 60f, 42.5f, _dark, ~SceneLayers.AllSplits))
-        .With<SunShadows>(static shadows => (shadows._distance, shadows._resolution) = (16f, 2048)).With<ZorvikCamera>();
+        {
+        camera._near = nearPlane;
+        camera._far = 60f;
+        camera._fieldOfView = 42.5f;
+        camera._background = _dark;
+        camera._cullingMask = ~SceneLayers.AllSplits;
+    })
+        .With<SunShadows>(static shadows => {
+        shadows._distance = 16f;
+        shadows._resolution = 2048;
+    }).With<ZorvikCamera>();
 
     private static OrbitCamera AddCamera(SceneObject room)
     {
-        SceneObject target = room.Child("Target", new Vector3(0f, 0.5f, 0f)), turning = room.Child("Camera");
+        SceneObject target = room.Child("Target", new Vector3(0f, 0.5f, 0f));
+        SceneObject turning = room.Child("Camera");
         SceneObject eye = MakeCameraObject(turning.Child("Eye"), nearPlane: 0.2f);
         // Shows the car to the right of the centre, because pages need room on the left.
         eye.GetOrAdd<OffCentreView>();
         eye.Tag = Camera.MainTag;
         var orbit = turning.GetOrAdd<OrbitCamera>();
-        (orbit._camera, orbit._target) = (eye.GetComponent<Camera>()!, target.Transform);
+        orbit._camera = eye.GetComponent<Camera>()!;
+        orbit._target = target.Transform;
         orbit._carBoundsCube = room.Child("Car's box", new Vector3(0f, 0.55f, 0f));
         orbit._carBoundsCube.Transform.LocalScale = new Vector3(2f, 1.1f, 5.4f);
         orbit._config = orbit._defaultConfig = new OrbitCameraConfig

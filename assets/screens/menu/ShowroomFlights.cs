@@ -35,7 +35,8 @@ internal static class ShowroomFlights
 
     private static SequencePlayer Make(SceneObject holder, Flight flight)
     {
-        SceneObject film = holder.Child(flight.Name), eye = Showroom.MakeCameraObject(film.Child("Eye"), nearPlane: 0.05f);
+        SceneObject film = holder.Child(flight.Name);
+        SceneObject eye = Showroom.MakeCameraObject(film.Child("Eye"), nearPlane: 0.05f);
         eye.Tag = Camera.MainTag;
         eye.GetComponent<Camera>()!._fieldOfView = flight.FieldOfView;
         AnimationClip clip = CameraFlight.Make(flight.Name, flight.Seconds,

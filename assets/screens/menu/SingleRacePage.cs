@@ -10,8 +10,9 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The page for choosing the circuit and mode of a single race.</summary>
 internal sealed class SingleRacePage : IScreenTexts
 {
-    /// <summary>Position of the lowest row, and width of a control that takes half a row.</summary>
-    private const float Bottom = PageBar.Height + 28f, HalfWidth = (3f * UiStyle.ButtonWidth + UiStyle.SmallGap) / 2f;
+    // Position of the lowest row, and width of a control that takes half a row.
+    private const float Bottom = PageBar.Height + 28f;
+    private const float HalfWidth = (3f * UiStyle.ButtonWidth + UiStyle.SmallGap) / 2f;
 
     public static GameText[] Texts =>
     [
@@ -40,21 +41,26 @@ internal sealed class SingleRacePage : IScreenTexts
         panel._trackData._trackShapeImage.SceneObject.SetActive(false);
         panel._trackRibbon = UiKit.Box(box, "Course").At(UiAnchor.TopRight, -UiStyle.Margin - 20f, -MenuHeader.Height - 104f, 360f, 360f)
             .SceneObject.AddComponent<TrackRibbon>();
-        (panel._trackRibbon._startColor, panel._trackRibbon._directionColor) = (UiStyle.Accent, UiStyle.Gold);
+        panel._trackRibbon._startColor = UiStyle.Accent;
+        panel._trackRibbon._directionColor = UiStyle.Gold;
         panel._trackRibbon.SceneObject.AddComponent<Shadow>().EffectDistance = new Vector2(5f, -5f);
 
-        HorizontalLayout first = AddRow(box, 2), kinds = AddRow(box, 1), row = AddRow(box, 0);
+        HorizontalLayout first = AddRow(box, 2);
+        HorizontalLayout kinds = AddRow(box, 1);
+        HorizontalLayout row = AddRow(box, 0);
         panel._tracksToggle = first.Steps().Sized(HalfWidth, UiStyle.ButtonHeight);
         panel._tracksToggle._background = background;
         panel._tracksToggle.OnStateChanged.Bind(panel.OnCurrentTrackChanged);
         background.BlocksPointers = true;
-        (panel._swipeOn, panel._swipeBack) = (AddSwipe(background, Vector2.Left), AddSwipe(background, Vector2.Right));
+        panel._swipeOn = AddSwipe(background, Vector2.Left);
+        panel._swipeBack = AddSwipe(background, Vector2.Right);
         AddKinds(kinds, panel);
 
         panel._playButton = UiKit.Button(row, "", isMain: true).Sized(HalfWidth, UiStyle.ButtonHeight).OnClick(panel.OnPlayButtonClicked).WithText("MENU_RACE");
         Button grandPrix = UiKit.Button(row, "").Sized(HalfWidth, UiStyle.ButtonHeight).OnClick(panel.RaceGrandPrix).WithText("MENU_GRAND_PRIX");
         panel._grandPrix = grandPrix.SceneObject.AddComponent<GrandPrixEntry>();
-        (panel._grandPrix._button, panel._grandPrix._text) = (grandPrix, grandPrix.GetComponentInChildren<LocalizedRichText>(includeInactive: true)!);
+        panel._grandPrix._button = grandPrix;
+        panel._grandPrix._text = grandPrix.GetComponentInChildren<LocalizedRichText>(includeInactive: true)!;
         panel._defaultSelectable = panel._playButton.SceneObject;
         AddLock(box, panel);
         // For navigation with keys, each selector is a row of its own, because the left and right keys change its value.
@@ -71,7 +77,8 @@ internal sealed class SingleRacePage : IScreenTexts
     private static DragIntention AddSwipe(Component picture, Vector2 direction)
     {
         var swipe = picture.SceneObject.AddComponent<DragIntention>();
-        (swipe._dragDirection, swipe._dragDirectionTolerance) = (direction, 35f);
+        swipe._dragDirection = direction;
+        swipe._dragDirectionTolerance = 35f;
         return swipe;
     }
 
@@ -89,7 +96,8 @@ internal sealed class SingleRacePage : IScreenTexts
         panel._difficultyToggle.OnStateChanged.Bind(panel.OnCurrentDifficultyChanged);
         HorizontalLayout points = UiKit.Row(panel._difficultyToggle, 8f, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, -4f, 8f, 120f, 6f);
         panel._difficultyPoints = points.SceneObject.AddComponent<MultiPointProgressBar>();
-        (panel._difficultyPoints._currentColor, panel._difficultyPoints._emptyColor) = (UiStyle.Accent, UiStyle.Line);
+        panel._difficultyPoints._currentColor = UiStyle.Accent;
+        panel._difficultyPoints._emptyColor = UiStyle.Line;
         for (int i = 0; i < panel._difficultyToggle.States.Count; i++)
         {
             Image point = UiKit.Shape(points, null, UiStyle.Line, "Point").Sized(28f, 6f);

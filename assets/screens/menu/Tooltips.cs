@@ -9,7 +9,8 @@ internal static class Tooltips
 {
     public const float Size = 28f;
 
-    private const float Width = 440f, Height = 116f;
+    private const float Width = 440f;
+    private const float Height = 116f;
 
     /// <summary>Adds an icon that opens an explanation. Widgets that are added to the screen later cover the explanation.</summary>
     public static Component Add(Component parent, TooltipType type)
@@ -25,7 +26,9 @@ internal static class Tooltips
     {
         var bubble = sign.SceneObject.AddComponent<TooltipBubble>();
         ButtonClassic button = UiKit.Control<ButtonClassic>(sign);
-        (bubble._tooltipType, bubble._bubbleGo, bubble._button) = (type, sign.SceneObject, button);
+        bubble._tooltipType = type;
+        bubble._bubbleGo = sign.SceneObject;
+        bubble._button = button;
         // With navigation, keys would stop at all of these icons.
         button.Navigation = default;
         bubble._insetText = UiKit.Paragraph(note, UiStyle.Small, alignment: UiAnchor.MiddleLeft).Fill(22f, 10f, 22f, 10f);

@@ -7,7 +7,8 @@ namespace Zorvik.Assets.Screens;
 /// <summary>A track's name, map and facts.</summary>
 internal static class TrackPanel
 {
-    private const float RowWidth = 470f, RowHeight = 52f;
+    private const float RowWidth = 470f;
+    private const float RowHeight = 52f;
 
     public static MainMenuUITrackData Add(Component parent, out VerticalLayout facts)
     {

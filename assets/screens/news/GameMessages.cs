@@ -26,7 +26,9 @@ internal sealed class GameMessages : IStartCatalog, IStartManagers, IMenuArea, I
     private const int DaysBetweenPromotions = 4;
 
     private const string Haunted = "HAUNTED";
-    private const float Width = 1000f, Height = 720f, PictureHeight = 230f;
+    private const float Width = 1000f;
+    private const float Height = 720f;
+    private const float PictureHeight = 230f;
 
     /// <summary>
     /// The messages, starting with the highest priority. Never change their IDs: the device stores which messages the player has seen.
@@ -71,8 +73,12 @@ internal sealed class GameMessages : IStartCatalog, IStartManagers, IMenuArea, I
     {
         foreach ((int place, (int id, string text, _, TargetingMessageDescription message, ITargetingMessageCondition[] conditions)) in _all.Index())
         {
-            (message._uniqueID, message._priority, message._name, message._localizedTextTemplate) = (id, _all.Length - place, text, PathOf(text));
-            (message._localizedButtonText, message._conditions) = (new LocalizedString("GAMEMESSAGE_GO"), [.. conditions]);
+            message._uniqueID = id;
+            message._priority = _all.Length - place;
+            message._name = text;
+            message._localizedTextTemplate = PathOf(text);
+            message._localizedButtonText = new LocalizedString("GAMEMESSAGE_GO");
+            message._conditions = [.. conditions];
         }
         return new TargetingMessageCatalogData { _targetMessageDescriptions = [.. _all.Select(static each => each.Way)], _targetingMessageGlobalCooldownIntHour = HoursBetweenMessages };
     }
@@ -87,13 +93,15 @@ internal sealed class GameMessages : IStartCatalog, IStartManagers, IMenuArea, I
         var window = root.SceneObject.AddComponent<PopupWidget>();
         var popup = root.SceneObject.AddComponent<TargetingMessagePopup>();
         UiRect stage = UiKit.Box(root, "Window").Fill();
-        (popup._popup, window._type) = (window, PopupType.Targeting);
+        popup._popup = window;
+        window._type = PopupType.Targeting;
         (window._modalPanel = stage.SceneObject).SetActive(false);
         var frame = new WindowFrame(stage, "", popup.HandleBackButton, Width, Height);
         popup._contentParent = UiKit.Box(frame.Content, "Content").Sized(height: PictureHeight + 230f);
         popup._promoLayerUI = ShopPopups.Promo(UiKit.Row(frame.Content, 0f, UiAnchor.MiddleCenter).Sized(height: 50f));
         ButtonClassic later = frame.AddAnswer(popup.HandleBackButton).WithText("TARGETING_MESSAGE_REMIND_ME_LATER");
-        (popup._cancelButton, popup._cancelButtonLocalizedTextButton) = (later.SceneObject, later.GetLabel().Localized());
+        popup._cancelButton = later.SceneObject;
+        popup._cancelButtonLocalizedTextButton = later.GetLabel().Localized();
         ButtonClassic go = frame.AddAnswer(popup.OnButtonClicked, isMain: true).WithText("GAMEMESSAGE_GO");
         popup._localizedTextButton = go.GetLabel().Localized();
         // Each message has its own title, so the content also uses the space of the window's title.

@@ -10,7 +10,9 @@ namespace Zorvik.Assets.Screens;
 /// <summary>Popups that the main menu opens by itself: the news of a version, and the request for a rating.</summary>
 internal sealed class NewsPopups : IMenuArea, IScreenTexts
 {
-    private const float Width = 1100f, Height = 860f, PictureHeight = 400f;
+    private const float Width = 1100f;
+    private const float Height = 860f;
+    private const float PictureHeight = 400f;
 
     public static GameText[] Texts =>
     [
@@ -40,8 +42,10 @@ internal sealed class NewsPopups : IMenuArea, IScreenTexts
         news._contentImage.KeepsAspectRatio = true;
         news._contentText = UiKit.Paragraph(window.Content, UiStyle.Plain).Sized(height: 110f);
         news._pagesCounterText = UiKit.Text(window.Content, UiStyle.Small, "", UiStyle.Muted, UiAnchor.MiddleCenter).Sized(height: 32f);
-        ButtonClassic link = window.AddAnswer(news.OnExternalLinkButtonClick), next = window.AddAnswer(news.OnNextClick, isMain: true).WithText("GP_CONTINUE");
-        (news._externalLinkButtonObject, news._externalLinkButtonTitleText) = (link.SceneObject, link.GetLabel());
+        ButtonClassic link = window.AddAnswer(news.OnExternalLinkButtonClick);
+        ButtonClassic next = window.AddAnswer(news.OnNextClick, isMain: true).WithText("GP_CONTINUE");
+        news._externalLinkButtonObject = link.SceneObject;
+        news._externalLinkButtonTitleText = link.GetLabel();
         Label words = next.GetLabel();
         news._standardButtonTextObject = words.SceneObject;
         news._lastButtonTextObject = UiKit.Text(words.Transform.Parent!, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).Fill().WithText("MESSAGE_CLOSE").SceneObject;

@@ -86,7 +86,8 @@ internal static class AidsPage
         slider._slider = UiKit.Slider(box, 0f);
         slider._slider.UiRect.Pivot = new Vector2(0.5f, 0f);
         slider._slider.UiRect.Set(Vector2.Zero, new Vector2(1f, 0f), Vector2.Zero, new Vector2(0f, 36f));
-        (slider._slider.MaxValue, slider._slider.WholeNumbers) = (Steps, true);
+        slider._slider.MaxValue = Steps;
+        slider._slider.WholeNumbers = true;
         if (steps.Length > 0) slider._sliderOverrideLabels = steps;
         foreach (string step in slider._sliderOverrideLabels) UiKit.UsedTextIds.Add(step);
         return slider;

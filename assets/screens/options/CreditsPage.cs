@@ -13,7 +13,9 @@ internal static class CreditsPage
     public static KivoCreditsHolder Add(Component screen, UIMainMenu? menu, SettingsMenuPanel settings)
     {
         var holder = UiKit.Box(screen, "Credits").Fill().SceneObject.AddComponent<KivoCreditsHolder>();
-        (holder._settingsMenuPanel, holder._orbitCamera, holder._objectsToDisable) = (settings, menu?._carCamera, [settings.SceneObject]);
+        holder._settingsMenuPanel = settings;
+        holder._orbitCamera = menu?._carCamera;
+        holder._objectsToDisable = [settings.SceneObject];
         var root = UiKit.Root<BaseUIHandler>("Page");
         root.Transform.SetParent(holder.Transform, keepWorldPlace: false);
         ((UiRect)root.Transform).Fill();
@@ -26,7 +28,9 @@ internal static class CreditsPage
         window.SceneObject.AddComponent<RectMask>();
         UiKit.Shape(window, null, Color.Clear, "Catcher").Fill().BlocksPointers = true;
         var view = window.SceneObject.AddComponent<ScrollView>();
-        (view.Horizontal, view.Vertical, view.Content) = (false, true, UiKit.Box(window, "Content").Fill());
+        view.Horizontal = false;
+        view.Vertical = true;
+        view.Content = UiKit.Box(window, "Content").Fill();
         var credits = window.SceneObject.AddComponent<KivoCredits>();
         credits._contentRect = view.Content;
         credits._text = UiKit.Paragraph(view.Content, UiStyle.Plain, alignment: UiAnchor.TopCenter).Fill();

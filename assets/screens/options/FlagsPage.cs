@@ -11,7 +11,9 @@ internal sealed class FlagsPage : IScreenTexts
 {
     public const float FullWidth = 1300f;
 
-    private const float Height = 400f, CellWidth = 170f, CellHeight = 130f;
+    private const float Height = 400f;
+    private const float CellWidth = 170f;
+    private const float CellHeight = 130f;
 
     // Names of the continents, in the order of the Continent enum.
     private static readonly GameText[] _names =
@@ -31,15 +33,19 @@ internal sealed class FlagsPage : IScreenTexts
         UiRect box = UiKit.Box(parent, "Flags").At(UiAnchor.MiddleCenter, 0f, 0f, width, Height);
         var panel = box.SceneObject.AddComponent<FlagsPanel>();
         panel._category = UIOptionMenu.OptionCategory.Flags;
-        (panel._selectedNormal, panel._uncutNormal, panel._leftNormal, panel._rightNormal, panel._bothSideNormal) =
-            (UiShapes.Round, UiShapes.Outline, UiShapes.Outline, UiShapes.Outline, UiShapes.Outline);
+        panel._selectedNormal = UiShapes.Round;
+        panel._uncutNormal = UiShapes.Outline;
+        panel._leftNormal = UiShapes.Outline;
+        panel._rightNormal = UiShapes.Outline;
+        panel._bothSideNormal = UiShapes.Outline;
         panel._selectedPressed = panel._uncutPressed = panel._leftPressed = panel._rightPressed = panel._bothSidePressed = UiShapes.Round;
         HorizontalLayout tabs = UiKit.Row(box, UiStyle.SmallGap).At(UiAnchor.TopLeft, 0f, 0f, width, UiStyle.ButtonHeight);
         for (int i = 0; i < _names.Length; i++)
         {
             ButtonClassic button = UiKit.Button(tabs, "").Sized((width - (_names.Length - 1) * UiStyle.SmallGap) / _names.Length, UiStyle.ButtonHeight).OnClick(panel.OnTabPressed, i).WithText(_names[i].Id);
             var tab = button.SceneObject.AddComponent<FlagsContinentPanel>();
-            (tab._continent, tab._button) = ((Continent)i, button);
+            tab._continent = (Continent)i;
+            tab._button = button;
             panel._panels.Add(tab);
         }
         UiRect row = UiKit.Box(box, "Countries").At(UiAnchor.TopLeft, 0f, -UiStyle.ButtonHeight - UiStyle.Gap, width, CellHeight + 28f);

@@ -6,16 +6,19 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The terms of use and the privacy policy.</summary>
 internal static class LegalTexts
 {
-    /// <summary>IDs of the texts, one for each page.</summary>
-    private static readonly string[] _terms = ["HELP_TERMS_PLAYERS", "HELP_TERMS_HOSTS"], _privacy = ["HELP_PRIVACY_ALONE", "HELP_PRIVACY_TOGETHER"];
+    // IDs of the texts, one for each page.
+    private static readonly string[] _terms = ["HELP_TERMS_PLAYERS", "HELP_TERMS_HOSTS"];
+    private static readonly string[] _privacy = ["HELP_PRIVACY_ALONE", "HELP_PRIVACY_TOGETHER"];
 
     /// <summary>Adds the window that shows the legal texts in front of the settings.</summary>
     public static void AddReader(Component menu, HelpPanel help, ContentOutput content)
     {
         help._database = content.Data<LegalTextsDatabase>(nameof(LegalTextsDatabase), static texts =>
         {
-            (texts._tosTextsEnglish, texts._privacyPolicyTextsEnglish) = ([.. _terms], [.. _privacy]);
-            (texts._tosTextsFrench, texts._privacyPolicyTextsFrench) = ([.. _terms], [.. _privacy]);
+            texts._tosTextsEnglish = [.. _terms];
+            texts._privacyPolicyTextsEnglish = [.. _privacy];
+            texts._tosTextsFrench = [.. _terms];
+            texts._privacyPolicyTextsFrench = [.. _privacy];
         });
         // The window has a parent of its own, because a menu activates its direct children.
         UiRect reader = UiKit.Box(UiKit.Box(menu, "Legal texts").Fill(), "Reader").Fill();

@@ -8,12 +8,16 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The options menu that opens from the header of scenes such as the world map.</summary>
 internal sealed class OptionsMenu : ContentPiece
 {
-    private const float HalfWidth = (SideFrame.Width - UiStyle.Gap) * 0.5f, LineHeight = 6f, FlagsLeft = 900f, FlagsWidth = 960f;
+    private const float HalfWidth = (SideFrame.Width - UiStyle.Gap) * 0.5f;
+    private const float LineHeight = 6f;
+    private const float FlagsLeft = 900f;
+    private const float FlagsWidth = 960f;
 
     public override void Build(ContentOutput content)
     {
         var menu = UiKit.Root<UIOptionMenu>("Options");
-        (menu._defaultBehaviourOnEnable, menu._fadeDuration) = (MenuEnableBehaviour.Hide, UiStyle.FadeSeconds);
+        menu._defaultBehaviourOnEnable = MenuEnableBehaviour.Hide;
+        menu._fadeDuration = UiStyle.FadeSeconds;
         var side = new SideFrame(menu, "PAUSE_PARAMETERS");
         HorizontalLayout tabs = UiKit.Row(side.Column).Sized(height: UiStyle.ButtonHeight);
         menu._panels = [SettingsMenu.AddRace(AddPage(UiAnchor.MiddleLeft)), SoundSettings.Add(AddPage(UiAnchor.MiddleRight))];

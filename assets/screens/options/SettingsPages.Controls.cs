@@ -11,9 +11,11 @@ internal sealed partial class SettingsPages
 {
     private void AddControls(UiRect page)
     {
-        UiRect keys = UiKit.Box(page, "Keys").Fill(), fingers = UiKit.Box(page, "Fingers").Fill();
+        UiRect keys = UiKit.Box(page, "Keys").Fill();
+        UiRect fingers = UiKit.Box(page, "Fingers").Fill();
         var hands = page.SceneObject.AddComponent<TouchAvailableActivator>();
-        (hands._objectToActive, hands._objectToHide) = (fingers.SceneObject, keys.SceneObject);
+        hands._objectToActive = fingers.SceneObject;
+        hands._objectToHide = keys.SceneObject;
         fingers.SceneObject.SetActive(false);
 
         var menu = keys.SceneObject.AddComponent<UIControlsMenu_desktop>();
@@ -36,11 +38,17 @@ internal sealed partial class SettingsPages
         (menu._forceGamepadEnabler, menu._gamepadLabel) = AddChoice(rows, "TOUCH_OTHER_DEVICES", "COMMON_OPTION_ON");
         menu._steeringSwitchButton.OnClick(menu.SwitchSteeringMode);
         menu._accelerationSwitchButton.OnClick(menu.SwitchAccelerationMode);
-        (menu._steeringGyro, menu._steeringArrows, menu._virtualSteering) = (Option("TOUCH_TILT"), Option("TOUCH_ARROWS"), Option("TOUCH_WHEEL"));
-        (menu._AccelerationAuto, menu._AccelerationManual) = (Option("TOUCH_AUTOMATIC"), Option("TOUCH_MANUAL"));
-        (menu._autoLeft, menu._autoRight) = (Option("TOUCH_AUTOMATIC_LEFT"), Option("TOUCH_AUTOMATIC_RIGHT"));
-        (menu._manualLeft, menu._manualRight) = (Option("TOUCH_MANUAL_LEFT"), Option("TOUCH_MANUAL_RIGHT"));
-        (menu._gamepadOnControls, menu._gamepadOffControls) = (Option("COMMON_OPTION_ON"), Option("COMMON_OPTION_OFF"));
+        menu._steeringGyro = Option("TOUCH_TILT");
+        menu._steeringArrows = Option("TOUCH_ARROWS");
+        menu._virtualSteering = Option("TOUCH_WHEEL");
+        menu._AccelerationAuto = Option("TOUCH_AUTOMATIC");
+        menu._AccelerationManual = Option("TOUCH_MANUAL");
+        menu._autoLeft = Option("TOUCH_AUTOMATIC_LEFT");
+        menu._autoRight = Option("TOUCH_AUTOMATIC_RIGHT");
+        menu._manualLeft = Option("TOUCH_MANUAL_LEFT");
+        menu._manualRight = Option("TOUCH_MANUAL_RIGHT");
+        menu._gamepadOnControls = Option("COMMON_OPTION_ON");
+        menu._gamepadOffControls = Option("COMMON_OPTION_OFF");
     }
 
     private static (Button, LocalizedRichText) AddChoice(VerticalLayout rows, string name, string value)

@@ -9,7 +9,9 @@ namespace Zorvik.Assets.Screens;
 // The preferences page: sound, display, privacy, accounts and the credits.
 internal sealed partial class SettingsPages
 {
-    private const float VolumeSteps = 10f, AnswerWidth = 230f, AnswerHeight = 50f;
+    private const float VolumeSteps = 10f;
+    private const float AnswerWidth = 230f;
+    private const float AnswerHeight = 50f;
 
     private void AddPreferences(UiRect page)
     {
@@ -110,7 +112,8 @@ internal sealed partial class SettingsPages
         HorizontalLayout row = rows.ListRow(84f);
         UiKit.Text(row, UiStyle.Action, "").Sized(170f, 84f).WithText(name);
         Slider slider = UiKit.Slider(row, 1f).Sized(200f, 48f, flexible: 1f);
-        (slider.MaxValue, slider.WholeNumbers) = (VolumeSteps, true);
+        slider.MaxValue = VolumeSteps;
+        slider.WholeNumbers = true;
         return (slider, UiKit.Fit(UiKit.Text(row, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleRight)).Sized(110f, 84f));
     }
 }

@@ -9,7 +9,12 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The settings of the main menu: full-screen pages with their tabs beside the title.</summary>
 internal sealed partial class SettingsPages
 {
-    private const float TabsWidth = 1150f, TabHeight = 68f, ShortLinkWidth = 200f, LinkWidth = 280f, LongLinkWidth = 370f, PadSize = 44f;
+    private const float TabsWidth = 1150f;
+    private const float TabHeight = 68f;
+    private const float ShortLinkWidth = 200f;
+    private const float LinkWidth = 280f;
+    private const float LongLinkWidth = 370f;
+    private const float PadSize = 44f;
 
     private readonly SettingsMenuPanel _panel;
     private readonly UiRect _body;
@@ -77,10 +82,13 @@ internal sealed partial class SettingsPages
     internal static SwapableColorButton WithSelectionColors(ButtonClassic button)
     {
         var look = button.SceneObject.AddComponent<SwapableColorButton>();
-        (look._text, look._background) = (button.GetLabel(), (Image)button.TargetGraphic!);
+        look._text = button.GetLabel();
+        look._background = (Image)button.TargetGraphic!;
         look._backgroundDefaultSprite = look._backgroundSelectedSprite = UiShapes.Round;
-        (look._backgroundDefaultColor, look._backgroundSelectedColor) = (UiStyle.Raised, UiStyle.Accent);
-        (look._textDefaultColor, look._textSelectedColor) = (UiStyle.Muted, UiStyle.Text);
+        look._backgroundDefaultColor = UiStyle.Raised;
+        look._backgroundSelectedColor = UiStyle.Accent;
+        look._textDefaultColor = UiStyle.Muted;
+        look._textSelectedColor = UiStyle.Text;
         look.Selected(false);
         return look;
     }
@@ -88,7 +96,8 @@ internal sealed partial class SettingsPages
     private static (VerticalLayout Left, VerticalLayout Right) AddColumns(UiRect page)
     {
         const float gap = 40f;
-        VerticalLayout left = UiKit.Column(page), right = UiKit.Column(page);
+        VerticalLayout left = UiKit.Column(page);
+        VerticalLayout right = UiKit.Column(page);
         left.UiRect.Set(Vector2.Zero, new Vector2(0.5f, 1f), new Vector2(-gap * 0.25f, 0f), new Vector2(-gap * 0.5f, 0f));
         right.UiRect.Set(new Vector2(0.5f, 0f), Vector2.One, new Vector2(gap * 0.25f, 0f), new Vector2(-gap * 0.5f, 0f));
         return (left, right);

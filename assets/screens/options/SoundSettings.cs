@@ -12,9 +12,14 @@ internal static class SoundSettings
     public static AudioPanel Add(VerticalLayout column)
     {
         var panel = column.SceneObject.AddComponent<AudioPanel>();
-        (panel._musicOff, panel._musicOn) = (VolumeIcons.MusicOff, VolumeIcons.MusicOn);
-        (panel._sfxOff, panel._sfxOn20, panel._sfxOn40) = (VolumeIcons.Off, VolumeIcons.On20, VolumeIcons.On40);
-        (panel._sfxOn60, panel._sfxOn80, panel._sfxOn100) = (VolumeIcons.On60, VolumeIcons.On80, VolumeIcons.On100);
+        panel._musicOff = VolumeIcons.MusicOff;
+        panel._musicOn = VolumeIcons.MusicOn;
+        panel._sfxOff = VolumeIcons.Off;
+        panel._sfxOn20 = VolumeIcons.On20;
+        panel._sfxOn40 = VolumeIcons.On40;
+        panel._sfxOn60 = VolumeIcons.On60;
+        panel._sfxOn80 = VolumeIcons.On80;
+        panel._sfxOn100 = VolumeIcons.On100;
 
         (panel._musicSlider, panel._musicIcon) = AddRow(column, "OPTIONS_MUSIC", panel.OnMusicVolumeButtonPressed);
         panel._musicSlider.ValueChanged.Bind(panel.OnMusicSliderChanged);

@@ -10,7 +10,11 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The screen with the result of a derby.</summary>
 internal sealed class DerbyResult : IScreenTexts
 {
-    private const float PayHeight = 52f, Left = 96f, ListWidth = 900f, BoardWidth = 1000f, ButtonWidth = 290f;
+    private const float PayHeight = 52f;
+    private const float Left = 96f;
+    private const float ListWidth = 900f;
+    private const float BoardWidth = 1000f;
+    private const float ButtonWidth = 290f;
 
     public static GameText[] Texts =>
     [
@@ -39,7 +43,8 @@ internal sealed class DerbyResult : IScreenTexts
         display._leaderboard = ResultScreen.FillBoard(UiKit.Box(result, "Board").At(UiAnchor.TopLeft, Left, -170f, BoardWidth, 640f), 56f, hasPoints: true);
         HorizontalLayout pay = UiKit.Row(result, UiStyle.SmallGap).At(UiAnchor.BottomLeft, Left, 64f + UiStyle.ButtonHeight + 18f, ListWidth, PayHeight);
         for (int i = 0; i < QuorPlayerProgressionHelper.MAX_STARS_PER_RACE; i++) display._stars.Add(UiKit.Shape(pay, MapPictures.EmptyStar, Color.White, "Star").Sized(PayHeight, PayHeight));
-        (display._star, display._noStar) = (MapPictures.Star, MapPictures.EmptyStar);
+        display._star = MapPictures.Star;
+        display._noStar = MapPictures.EmptyStar;
         display._starHint = UiKit.Text(pay, UiStyle.Plain, "", UiStyle.Muted).WithText("DERBY_STARS").SceneObject;
         display._winHint = UiKit.Text(pay, UiStyle.Plain, "", UiStyle.Muted).WithText("DERBY_TODAY").SceneObject;
         display._runRewards = AddPay(display, pay);

@@ -6,14 +6,13 @@ namespace Zorvik.Assets.Screens;
 /// <summary>Texts that are shown during and after a drive.</summary>
 internal static class DriveTexts
 {
-    public static readonly GameText
-        Lap = new("", "Lap", "Tour", "Runde", "Vuelta", "Giro"),
-        Last = new("", "Last", "Dernier", "Letzte", "Última", "Ultimo"),
-        Gap = new("", "Gap to best", "Au meilleur", "Zur Bestzeit", "A la mejor", "Dalla migliore"),
-        Best = new("", "Best", "Meilleur", "Beste", "Mejor", "Migliore"),
-        BestLap = new("", "Best lap", "Meilleur tour", "Bestzeit", "Mejor vuelta", "Giro migliore"),
-        Result = new("", "Result", "Résultat", "Ergebnis", "Resultado", "Risultato"),
-        RaceAgain = new("", "Race again", "Recommencer", "Noch einmal", "Correr de nuevo", "Corri di nuovo");
+    public static readonly GameText Lap = new("", "Lap", "Tour", "Runde", "Vuelta", "Giro");
+    public static readonly GameText Last = new("", "Last", "Dernier", "Letzte", "Última", "Ultimo");
+    public static readonly GameText Gap = new("", "Gap to best", "Au meilleur", "Zur Bestzeit", "A la mejor", "Dalla migliore");
+    public static readonly GameText Best = new("", "Best", "Meilleur", "Beste", "Mejor", "Migliore");
+    public static readonly GameText BestLap = new("", "Best lap", "Meilleur tour", "Bestzeit", "Mejor vuelta", "Giro migliore");
+    public static readonly GameText Result = new("", "Result", "Résultat", "Ergebnis", "Resultado", "Risultato");
+    public static readonly GameText RaceAgain = new("", "Race again", "Recommencer", "Noch einmal", "Correr de nuevo", "Corri di nuovo");
 
     public static readonly (InputActionType[] Actions, GameText Meaning)[] Controls =
     [

@@ -12,7 +12,10 @@ namespace Zorvik.Assets.Screens;
 // The page with both drivers' results and the player's progress.
 internal sealed partial class DuelResultScreen
 {
-    private const float RowHeight = 64f, FirstSector = 390f, SectorWidth = 168f, TableTop = -340f;
+    private const float RowHeight = 64f;
+    private const float FirstSector = 390f;
+    private const float SectorWidth = 168f;
+    private const float TableTop = -340f;
 
     private static DuelEndRaceResultsPanel AddResults(DuelEndRacePanel panel, KivoRaceModeUI display)
     {
@@ -28,20 +31,27 @@ internal sealed partial class DuelResultScreen
 
         UiRect table = UiKit.Box(root, "Table").At(UiAnchor.TopLeft, Left, TableTop, Width, 260f);
         results._resultsHolderPanelCanvas = table.SceneObject.AddComponent<Canvas>();
-        Image own = Row(table, "Own", 0), rival = Row(table, "Rival", 1);
+        Image own = Row(table, "Own", 0);
+        Image rival = Row(table, "Rival", 1);
         own.Color = UiStyle.Raised;
-        (results._playerResults._positionText, results._opponentResults._positionText) = (Place(own), Place(rival));
-        (results._racerTimeText, results._opponentTimeText) = (Time(own), Time(rival));
+        results._playerResults._positionText = Place(own);
+        results._opponentResults._positionText = Place(rival);
+        results._racerTimeText = Time(own);
+        results._opponentTimeText = Time(rival);
         results._gapTimeText = Digits(table, 30f, alignment: UiAnchor.MiddleRight).At(UiAnchor.TopLeft, 160f, -182f, 200f, 44f);
 
         UiRect strip = UiKit.Box(root, "Rewards").At(UiAnchor.TopLeft, Left, TableTop - 182f, Width, 50f);
         results._sectorsRewardHolderPanelCanvas = strip.SceneObject.AddComponent<Canvas>();
         AddSectors(results, table, strip);
-        (results._sectorLocalizedString, results._didNotFinishLocalizedString, results._pendingLocalizedString) =
-            (new LocalizedString("GP_SECTOR"), new LocalizedString("DUEL_END_OUT"), new LocalizedString("DUEL_END_RACING"));
-        (results._neutralValueColor, results._betterValueColor, results._worseValueColor) = (UiStyle.Text, UiStyle.Ink, UiStyle.Text);
-        (results._neutralValueColorBackground, results._betterValueColorBackground, results._worseValueColorBackground) =
-            (UiStyle.Line, UiStyle.Good, UiStyle.Accent);
+        results._sectorLocalizedString = new LocalizedString("GP_SECTOR");
+        results._didNotFinishLocalizedString = new LocalizedString("DUEL_END_OUT");
+        results._pendingLocalizedString = new LocalizedString("DUEL_END_RACING");
+        results._neutralValueColor = UiStyle.Text;
+        results._betterValueColor = UiStyle.Ink;
+        results._worseValueColor = UiStyle.Text;
+        results._neutralValueColorBackground = UiStyle.Line;
+        results._betterValueColorBackground = UiStyle.Good;
+        results._worseValueColorBackground = UiStyle.Accent;
 
         AddCars(results, root);
         results._safetyRatingRewardPanel = Safety(root, results);
@@ -112,7 +122,8 @@ internal sealed partial class DuelResultScreen
     /// <summary>Adds the performance of both cars, and a button that switches between the cars and the times.</summary>
     private static void AddCars(DuelEndRaceResultsPanel results, Component root)
     {
-        const float column = Width / 2f - 12f, height = 312f;
+        const float column = Width / 2f - 12f;
+        const float height = 312f;
         UiRect place = UiKit.Box(root, "Cars").At(UiAnchor.TopLeft, Left, TableTop, Width, height);
         results._graphsHolderPanelCanvas = place.SceneObject.AddComponent<Canvas>();
         var cars = place.SceneObject.AddComponent<PerformanceGraphsPanel>();
@@ -125,7 +136,9 @@ internal sealed partial class DuelResultScreen
         Slider shown = results._toggleSlider = UiKit.Box(toggle, "Shown").Fill().SceneObject.AddComponent<Slider>();
         Image light = UiKit.Panel(UiKit.Box(shown, "Way").Fill(95f, 0f, 95f), UiStyle.Accent, UiStyle.Slant, name: "Light");
         light.UiRect.SizeDelta = new Vector2(190f, 0f);
-        (shown.Handle, shown.Interactable, shown.Navigation) = (light.UiRect, false, default);
+        shown.Handle = light.UiRect;
+        shown.Interactable = false;
+        shown.Navigation = default;
         UiKit.Fit(UiKit.Text(shown, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.MiddleLeft, 10f, 0f, 170f, 52f).WithText("DUEL_END_TIMES");
         UiKit.Fit(UiKit.Text(shown, UiStyle.Plain, "", alignment: UiAnchor.MiddleCenter)).At(UiAnchor.MiddleRight, -10f, 0f, 170f, 52f).WithText("DUEL_END_CARS");
         toggle.SceneObject.SetActive(false);
@@ -134,7 +147,8 @@ internal sealed partial class DuelResultScreen
         {
             Image ground = UiKit.Panel(place, color, UiStyle.Slant, name: name).At(UiAnchor.TopLeft, x, 0f, column, height);
             var index = ground.SceneObject.AddComponent<StatCounter>();
-            (index._palette, index._mode) = (ResearchLook.Palette, StatCounterMode.PI);
+            index._palette = ResearchLook.Palette;
+            index._mode = StatCounterMode.PI;
             UiKit.Fit(UiKit.Text(ground, UiStyle.Small, "", UiStyle.Muted)).At(UiAnchor.TopLeft, 64f, -24f, 120f, 30f).WithText("R&D_INDEX");
             index._statBaseText = Digits(ground, 56f, UiStyle.Gold).At(UiAnchor.TopLeft, 58f, -52f, 150f, 66f);
             return (ResearchPage.AddSpider(ground, radius: 92f).At(UiAnchor.MiddleRight, -24f, 0f, 270f, 270f), index);
@@ -149,9 +163,12 @@ internal sealed partial class DuelResultScreen
         safety._safetyValueText = Digits(ground, 34f, UiStyle.Gold, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -40f, 0f, 220f, 60f);
         safety._safetyValueText.SceneObject.Name = "Points";
         safety._safetyValueText.SceneObject.AddComponent<CanvasGroup>();
-        (safety._safetyGoodColor, safety._safetyMiddleColor, safety._safetyBadColor) = (UiStyle.Good, UiStyle.Gold, UiStyle.AccentBright);
-        (safety._goodSafetyString, safety._middleSafetyString, safety._badSafetyString) =
-            (new LocalizedString("DUEL_END_FAIR"), new LocalizedString("DUEL_END_ROUGH"), new LocalizedString("DUEL_END_UNFAIR"));
+        safety._safetyGoodColor = UiStyle.Good;
+        safety._safetyMiddleColor = UiStyle.Gold;
+        safety._safetyBadColor = UiStyle.AccentBright;
+        safety._goodSafetyString = new LocalizedString("DUEL_END_FAIR");
+        safety._middleSafetyString = new LocalizedString("DUEL_END_ROUGH");
+        safety._badSafetyString = new LocalizedString("DUEL_END_UNFAIR");
         var launcher = ground.SceneObject.AddComponent<EngineEventLauncher>();
         var revealed = new EngineEvent();
         revealed.Bind(results.CallNextStep, 4);
@@ -170,7 +187,8 @@ internal sealed partial class DuelResultScreen
         UiKit.Fit(panel._leagueProgression._infosText!).WithText("DUEL_END_LEAGUE");
         panel._xpProgression = Bar(place, "Experience", Width / 2f + 12f, UiStyle.Sky);
         panel._xpProgression._currentLevelText = UiKit.Fit(panel._xpProgression._infosText!).WithText("DUEL_END_LEVEL").Localized();
-        (panel._leagueLocalizedString, panel._eliteLeagueLocalizedString) = (new LocalizedString("DUEL_END_LEAGUE"), new LocalizedString("DUEL_END_ELITE_LEAGUE"));
+        panel._leagueLocalizedString = new LocalizedString("DUEL_END_LEAGUE");
+        panel._eliteLeagueLocalizedString = new LocalizedString("DUEL_END_ELITE_LEAGUE");
         return panel;
     }
 
@@ -187,17 +205,21 @@ internal sealed partial class DuelResultScreen
         UiKit.Text(ground, UiStyle.Plain, "/", UiStyle.Muted, UiAnchor.MiddleCenter).At(UiAnchor.TopRight, -98f, -14f, 20f, 40f);
         bar._totalToReachText = Digits(ground, 26f, UiStyle.Muted).At(UiAnchor.TopRight, -8f, -14f, 88f, 40f);
         UiKit.Shape(ground, null, UiStyle.Line, "Track").At(UiAnchor.TopLeft, 26f, -70f, width - 60f, 18f).Slant = UiStyle.Slant;
-        (bar._barDiff, bar._barFill) = (Fill("Change", UiStyle.Good), Fill("Fill", color));
+        bar._barDiff = Fill("Change", UiStyle.Good);
+        bar._barFill = Fill("Fill", color);
         bar._levelUpAnimation = ground.SceneObject.AddComponent<ClipPlayer>();
         bar._levelUpAnimation._playsAutomatically = false;
         bar._levelUpAnimation._clip = new ClipBuilder("Level up", ground).At(LevelUpTime).Call(bar.NewLevelTrigger).Pop(bar._infosText, 0.6f, from: 1.5f);
-        (bar._colorUp, bar._colorDown) = (UiStyle.Good, UiStyle.Accent);
+        bar._colorUp = UiStyle.Good;
+        bar._colorDown = UiStyle.Accent;
         return bar;
 
         Image Fill(string part, Color shade)
         {
             Image fill = UiKit.Shape(ground, null, shade, part).At(UiAnchor.TopLeft, 26f, -70f, width - 60f, 18f);
-            (fill.Kind, fill.FillAmount, fill.Slant) = (ImageKind.Filled, 0f, UiStyle.Slant);
+            fill.Kind = ImageKind.Filled;
+            fill.FillAmount = 0f;
+            fill.Slant = UiStyle.Slant;
             return fill;
         }
     }
@@ -209,9 +231,11 @@ internal sealed partial class DuelResultScreen
         var report = root.SceneObject.AddComponent<KivoReportUI>();
         Image form = UiKit.Panel(root, UiStyle.Panel, throwsShadow: true, name: "Form").At(UiAnchor.MiddleCenter, 0f, 0f, 900f, 600f);
         Image thanks = UiKit.Panel(root, UiStyle.Panel, throwsShadow: true, name: "Thanks").At(UiAnchor.MiddleCenter, 0f, 0f, 900f, 300f);
-        (report._reportPageRoot, report._reportSentPageRoot) = (form.SceneObject, thanks.SceneObject);
+        report._reportPageRoot = form.SceneObject;
+        report._reportSentPageRoot = thanks.SceneObject;
         UiKit.Text(form, UiStyle.Heading, "").At(UiAnchor.TopLeft, 60f, -40f, 780f, 60f).WithText("DUEL_REPORT");
-        (report._uncheckedToggleImage, report._checkedToggleImage) = (UiShapes.Outline, UiShapes.Ticked);
+        report._uncheckedToggleImage = UiShapes.Outline;
+        report._checkedToggleImage = UiShapes.Ticked;
         report._indirectContactToggle = Reason("DUEL_REPORT_PUSHED", 0, report.OnUnfairBehaviourValueChanged);
         report._directContactToggle = Reason("DUEL_REPORT_RAMMED", 1, report.OnCheatingValueChanged);
         report._abusiveCornerCuttingToggle = Reason("DUEL_REPORT_CUT", 2, report.OnAbusiveCornerCuttingValueChanged);

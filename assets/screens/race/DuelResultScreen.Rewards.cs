@@ -11,13 +11,18 @@ namespace Zorvik.Assets.Screens;
 // The rewards of a duel, shown one after the other in the same place below the title.
 internal sealed partial class DuelResultScreen
 {
-    private const string WinClip = "Duel_YouWinState", LossClip = "Duel_YouLostState", SecondStepClip = "RecapHolder_Step2", ShowClip = "OnEnable_Animation";
+    private const string WinClip = "Duel_YouWinState";
+    private const string LossClip = "Duel_YouLostState";
+    private const string SecondStepClip = "RecapHolder_Step2";
+    private const string ShowClip = "OnEnable_Animation";
 
     private static void AddRewards(DuelEndRacePanel panel, DuelEndRaceResultsPanel results)
     {
         UiRect root = Side(panel, "Rewards");
         var rewards = root.SceneObject.AddComponent<DuelEndRaceRewardPanel>();
-        (panel._rewardPanel, rewards._resultsHolder, rewards._delayBeforeResults) = (rewards, results.SceneObject, 3f);
+        panel._rewardPanel = rewards;
+        rewards._resultsHolder = results.SceneObject;
+        rewards._delayBeforeResults = 3f;
 
         UiRect recap = UiKit.Box(root, "Recap").At(UiAnchor.MiddleLeft, Left, 190f, Width, 420f);
         recap.SceneObject.AddComponent<CanvasGroup>();
@@ -32,12 +37,16 @@ internal sealed partial class DuelResultScreen
         summary._gapText = Digits(scaled, 56f).At(UiAnchor.TopLeft, 480f, -176f, 420f, 92f);
         summary._newPersonalBestText = UiKit.Text(scaled, UiStyle.Heading, "", UiStyle.Gold).At(UiAnchor.TopLeft, 0f, -280f, Width, 60f).WithText("DUEL_END_NEW_BEST");
         summary._reasonText = UiKit.Fit(UiKit.Text(scaled, UiStyle.Heading, "", UiStyle.Muted)).At(UiAnchor.TopLeft, 0f, -280f, Width, 60f);
-        (summary._lostWheelLocalizedString, summary._ranOutOfTimeLocalizedString, summary._hasWonLocalizedString) =
-            (new LocalizedString("DUEL_END_LOST_WHEEL"), new LocalizedString("DUEL_END_TIME_OUT"), new LocalizedString("DUEL_END_HAS_WON"));
-        (summary._betterValueColor, summary._worseValueColor, summary._newPersonalBestColor) = (UiStyle.Good, UiStyle.AccentBright, UiStyle.Gold);
+        summary._lostWheelLocalizedString = new LocalizedString("DUEL_END_LOST_WHEEL");
+        summary._ranOutOfTimeLocalizedString = new LocalizedString("DUEL_END_TIME_OUT");
+        summary._hasWonLocalizedString = new LocalizedString("DUEL_END_HAS_WON");
+        summary._betterValueColor = UiStyle.Good;
+        summary._worseValueColor = UiStyle.AccentBright;
+        summary._newPersonalBestColor = UiStyle.Gold;
         summary._duelWonLocalizedString = new LocalizedString("DUEL_END_WON");
         summary._duelLostLocalizedString = new LocalizedString("DUEL_END_LOST");
-        (summary._noWinnerLocalizedString, summary._lastedLongerLocalizedString) = (new LocalizedString("DUEL_END_NO_WINNER"), new LocalizedString("DUEL_END_LASTED_LONGER"));
+        summary._noWinnerLocalizedString = new LocalizedString("DUEL_END_NO_WINNER");
+        summary._lastedLongerLocalizedString = new LocalizedString("DUEL_END_LASTED_LONGER");
         summary._wellDoneLocalizedString = new LocalizedString("DUEL_END_WELL_DONE");
         summary._didNotFinishLocalizedString = new LocalizedString("RACE_END_DID_NOT_FINISH");
 
@@ -55,12 +64,16 @@ internal sealed partial class DuelResultScreen
 
         Image box = Reward(root, "Box");
         rewards._lootBoxAnimationHolder = box.SceneObject;
-        UiRect full = UiKit.Box(box, "Won").Fill(), none = UiKit.Box(box, "None").Fill();
-        (rewards._lootBoxRewardHolder, rewards._lootBoxFullSlotsHolder) = (full.SceneObject, none.SceneObject);
+        UiRect full = UiKit.Box(box, "Won").Fill();
+        UiRect none = UiKit.Box(box, "None").Fill();
+        rewards._lootBoxRewardHolder = full.SceneObject;
+        rewards._lootBoxFullSlotsHolder = none.SceneObject;
         UiKit.Fit(UiKit.Text(full, UiStyle.Action, "")).At(UiAnchor.MiddleLeft, 190f, 0f, 420f, 60f).WithText("DUEL_END_BOX");
         UiKit.Fit(UiKit.Text(none, UiStyle.Action, "", UiStyle.Muted)).Fill(44f, right: 44f).WithText("DUEL_END_NO_BOX");
-        (rewards._fxToActivateRegular, rewards._fxToActivateRare) = (Light(full, PartRarity.Regular), Light(full, PartRarity.Rare));
-        (rewards._fxToActivateEpic, rewards._fxToActivateLegendary) = (Light(full, PartRarity.Epic), Light(full, PartRarity.Legendary));
+        rewards._fxToActivateRegular = Light(full, PartRarity.Regular);
+        rewards._fxToActivateRare = Light(full, PartRarity.Rare);
+        rewards._fxToActivateEpic = Light(full, PartRarity.Epic);
+        rewards._fxToActivateLegendary = Light(full, PartRarity.Legendary);
         rewards._boxGroup_common = Blueprint(full, PartRarity.Regular);
         rewards._boxGroup_rare = Blueprint(full, PartRarity.Rare);
         rewards._boxGroup_epic = Blueprint(full, PartRarity.Epic);
@@ -68,12 +81,15 @@ internal sealed partial class DuelResultScreen
         ShowFor(box, 1.4f, rewards.BlueprintDisplayEnded);
 
         Label[] sectors = [.. results._sectorsRewardHolderPanelCanvas!.Transform.Select(static sector => sector.GetComponentInChildren<Label>(includeInactive: true)!)];
-        (rewards._sector1RewardText, rewards._sector2RewardText, rewards._sector3RewardText) = (sectors[0], sectors[1], sectors[2]);
+        rewards._sector1RewardText = sectors[0];
+        rewards._sector2RewardText = sectors[1];
+        rewards._sector3RewardText = sectors[2];
 
         var clips = root.SceneObject.AddComponent<ClipPlayer>();
         clips._playsAutomatically = false;
         rewards._recapHolderAnimationGenerator = clips;
-        (rewards._winAnimation, rewards._lostAnimation) = (WinClip, LossClip);
+        rewards._winAnimation = WinClip;
+        rewards._lostAnimation = LossClip;
         clips._clips =
         [
             new ClipBuilder(WinClip, root).Fade(recap, 0f, 1f, 0.3f).Pop(title, 0.45f, from: 1.6f).At(0.8f).Pop(cups, 0.4f).At(2.6f).Call(rewards.RecapDisplayEnded),

@@ -9,7 +9,9 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The screens after a duel: the rewards, followed by both drivers' results.</summary>
 internal sealed partial class DuelResultScreen : IScreenTexts
 {
-    private const float Left = 96f, Width = 900f, ButtonsUp = 64f;
+    private const float Left = 96f;
+    private const float Width = 900f;
+    private const float ButtonsUp = 64f;
 
     public static GameText[] Texts =>
     [
@@ -75,7 +77,8 @@ internal sealed partial class DuelResultScreen : IScreenTexts
     /// </summary>
     private static void AddWaiting(DuelEndRacePanel panel, KivoRaceModeUI display)
     {
-        const float up = ButtonsUp + 100f, width = 640f;
+        const float up = ButtonsUp + 100f;
+        const float width = 640f;
         UiRect waiting = UiKit.Box(panel, "Waiting").Fill();
         panel._waitingPanel = waiting.SceneObject;
         Image sign = UiKit.Panel(waiting, UiStyle.Ink.WithAlpha(0.88f), UiStyle.Slant, name: "Sign").At(UiAnchor.BottomLeft, Left, up, width, UiStyle.ButtonHeight);

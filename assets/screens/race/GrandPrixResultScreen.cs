@@ -12,7 +12,9 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The result of a grand prix session: times, points and the player's grid position.</summary>
 internal sealed class GrandPrixResultScreen : IScreenTexts
 {
-    private const float Left = 96f, Width = 860f, PointsTop = -804f;
+    private const float Left = 96f;
+    private const float Width = 860f;
+    private const float PointsTop = -804f;
 
     public static GameText[] Texts =>
     [
@@ -68,9 +70,12 @@ internal sealed class GrandPrixResultScreen : IScreenTexts
         panel._objectiveTimeText = Digits(result, 40f).At(UiAnchor.TopLeft, Left + 500f, -256f, 200f, 52f);
         panel._gapTimeText = Digits(result, 40f).At(UiAnchor.TopLeft, Left + 690f, -256f, 200f, 52f);
         panel._didNotFinishLocalizedString = new LocalizedString("RACE_END_DID_NOT_FINISH");
-        (panel._neutralValueColor, panel._betterValueColor, panel._worseValueColor) = (UiStyle.Text, UiStyle.Ink, UiStyle.Text);
-        (panel._neutralValueColorBackground, panel._betterValueColorBackground, panel._worseValueColorBackground) =
-            (UiStyle.Raised, UiStyle.Good, UiStyle.Accent);
+        panel._neutralValueColor = UiStyle.Text;
+        panel._betterValueColor = UiStyle.Ink;
+        panel._worseValueColor = UiStyle.Text;
+        panel._neutralValueColorBackground = UiStyle.Raised;
+        panel._betterValueColorBackground = UiStyle.Good;
+        panel._worseValueColorBackground = UiStyle.Accent;
         AddSectors(panel, result);
         panel._positionQualifText = UiKit.Text(result, UiStyle.Heading, "", UiStyle.Text).At(UiAnchor.TopLeft, Left, -560f, Width, 56f).WithText("GP_GRID_PLACE").Localized();
         panel._nextPositionTimeQualifText = Line(result, "GP_NEXT_PLACE", -620f, UiStyle.Muted);
@@ -139,7 +144,8 @@ internal sealed class GrandPrixResultScreen : IScreenTexts
         panel._quitButton.SceneObject.AddComponent<FocusKeeper>()._main = panel._quitButton;
         panel._retryButton = UiKit.Button(root, "").At(UiAnchor.BottomLeft, Left + 424f, 44f, 400f, UiStyle.ButtonHeight)
             .OnClick(display.OnRetryButtonPressed).WithText("RACE_END_AGAIN");
-        (panel._validateString, panel._mainMenuString) = (new LocalizedString("GP_CONTINUE"), new LocalizedString("PAUSE_MAIN_MENU"));
+        panel._validateString = new LocalizedString("GP_CONTINUE");
+        panel._mainMenuString = new LocalizedString("PAUSE_MAIN_MENU");
         root.SceneObject.SetActive(false);
         return panel;
     }

@@ -22,7 +22,9 @@ internal sealed class PauseMenu : ContentPiece, IScreenTexts
         IUIAssistancesMenu aids = AidsPage.MakeScreen();
         UIGameParametersMenu parameters = SettingsMenu.Make(aids, content);
         UIPauseMenu menu = Menu();
-        (menu._resumeLogicTemplate, menu._gameParametersMenuTemplate, menu._assistancesMenuTemplate) = (countdown, parameters, aids);
+        menu._resumeLogicTemplate = countdown;
+        menu._gameParametersMenuTemplate = parameters;
+        menu._assistancesMenuTemplate = aids;
         content.Bundle(BundlePaths.PauseMenu, menu.SceneObject, countdown.SceneObject, parameters.SceneObject, aids.SceneObject);
     }
 
@@ -52,7 +54,8 @@ internal sealed class PauseMenu : ContentPiece, IScreenTexts
     {
         UiRect root = UiKit.Root("Countdown");
         var countdown = root.SceneObject.AddComponent<UIResumeLogic>();
-        (countdown._defaultBehaviourOnEnable, countdown._contextLess) = (MenuEnableBehaviour.Hide, true);
+        countdown._defaultBehaviourOnEnable = MenuEnableBehaviour.Hide;
+        countdown._contextLess = true;
         countdown._steeringHelper = Tilt(root);
         countdown._counter = UiKit.Text(root, new TypeStyle(UiStyle.Display, 300f), "", UiStyle.Text, UiAnchor.MiddleCenter)
             .At(UiAnchor.MiddleCenter, 0f, 40f, 500f, 340f);

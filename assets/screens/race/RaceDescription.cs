@@ -7,10 +7,12 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The world map's information about a race, with a gauge for its difficulty.</summary>
 internal sealed class RaceDescription : IScreenTexts
 {
-    public const float Width = 820f, Height = 760f;
+    public const float Width = 820f;
+    public const float Height = 760f;
 
     internal const float RewardHeight = 60f;
-    private const float Edge = 48f, Inner = Width - 2f * Edge;
+    private const float Edge = 48f;
+    private const float Inner = Width - 2f * Edge;
     private const int Levels = 3;
 
     public static GameText[] Texts =>
@@ -112,12 +114,15 @@ internal sealed class RaceDescription : IScreenTexts
         // The scroller positions its pages from the centre, so its box needs a centred pivot.
         UiRect window = UiKit.Box(UiKit.Box(parent, "Rewards").At(UiAnchor.TopLeft, 0f, y, room, RewardHeight), "Pages").Fill();
         var pages = window.SceneObject.AddComponent<ScrollRectSnap>();
-        (pages._snapInterval, pages._nbElement) = (width, 0);
+        pages._snapInterval = width;
+        pages._nbElement = 0;
         window.SceneObject.AddComponent<RectMask>();
         UiKit.Shape(window, null, Color.Clear, "Catcher").Fill().BlocksPointers = true;
         pages.Content = UiKit.Box(window, "Content").At(UiAnchor.MiddleCenter, 0f, 0f, 0f, RewardHeight);
         rewards = pages.Content.SceneObject.AddComponent<GridLayoutGroupDynamic>();
-        (rewards._scrollRect, rewards._cellSize, rewards._contentAlign) = (pages, new Vector2(width, RewardHeight), ContentAlign.First);
+        rewards._scrollRect = pages;
+        rewards._cellSize = new Vector2(width, RewardHeight);
+        rewards._contentAlign = ContentAlign.First;
         UiRect template = UiKit.Box(window, "Template").At(UiAnchor.MiddleCenter, 0f, 0f, width, RewardHeight);
         var item = Reward(template).Fill(8f, right: 8f);
         var cell = template.SceneObject.AddComponent<UIRewardItem>();

@@ -31,7 +31,10 @@ internal sealed partial class RaceDisplay
         meter._brakeImage = Pedal(dash, -62f, UiStyle.Accent);
         meter._leds = [.. Enumerable.Range(0, UIKivoSpeedometer.NBLEDS).Select(i =>
             UiKit.Panel(dash, UiStyle.Line, UiStyle.Slant, name: "Light").At(UiAnchor.TopLeft, 34f + i * 29.4f, -16f, 23f, 20f))];
-        (meter._greenColor, meter._redColor, meter._blueColor, meter._greyColor) = (UiStyle.Good, UiStyle.Accent, UiStyle.Sky, UiStyle.Line.WithAlpha(0.6f));
+        meter._greenColor = UiStyle.Good;
+        meter._redColor = UiStyle.Accent;
+        meter._blueColor = UiStyle.Sky;
+        meter._greyColor = UiStyle.Line.WithAlpha(0.6f);
         return meter;
     }
 
@@ -45,7 +48,8 @@ internal sealed partial class RaceDisplay
         ((UiRect)display.Transform).SizeDelta = new Vector2(200f, 110f);
         UiRect shown = UiKit.Box(display, "Shown").Fill();
         var meter = display.SceneObject.AddComponent<UIKivoSpeedometer3D>();
-        (meter._canvas, meter._screen) = (display, shown.SceneObject);
+        meter._canvas = display;
+        meter._screen = shown.SceneObject;
         meter._gearText = Digits(shown, 96f, UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 6f, 0f, 86f, 100f);
         meter._speedValueText = Digits(shown, 46f, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -10f, 0f, 110f, 60f);
         meter._gearText.Color = UiStyle.Gold;
@@ -58,7 +62,9 @@ internal sealed partial class RaceDisplay
     {
         Image track = UiKit.Shape(dash, null, UiStyle.Line, "Pedal").At(UiAnchor.MiddleRight, x, 6f, 14f, 64f);
         Image fill = UiKit.Shape(track, null, color, "Fill").Fill();
-        (fill.Kind, fill.FillMethod, fill.FillAmount) = (ImageKind.Filled, FillMethod.Vertical, 0f);
+        fill.Kind = ImageKind.Filled;
+        fill.FillMethod = FillMethod.Vertical;
+        fill.FillAmount = 0f;
         return fill;
     }
 
@@ -83,7 +89,8 @@ internal sealed partial class RaceDisplay
         command._drsWaitingGo = AddState(drag, "Waiting", UiStyle.Panel);
         Image track = UiKit.Shape(command._drsWaitingGo.Transform, null, UiStyle.Line, "Way").At(UiAnchor.BottomCenter, 0f, 8f, 240f, 10f);
         command._drsWaitingGoFill = UiKit.Shape(track, null, UiStyle.Gold, "Fill").Fill();
-        (command._drsWaitingGoFill.Kind, command._drsWaitingGoFill.FillAmount) = (ImageKind.Filled, 0f);
+        command._drsWaitingGoFill.Kind = ImageKind.Filled;
+        command._drsWaitingGoFill.FillAmount = 0f;
         command._drsAvailableGo = AddState(drag, "Available", UiStyle.Gold.WithAlpha(0.9f));
         command._drsUsingGo = AddState(drag, "Using", UiStyle.Good.WithAlpha(0.9f));
         foreach (SceneObject look in (ReadOnlySpan<SceneObject>)[command._drsWaitingGo, command._drsAvailableGo, command._drsUsingGo])
@@ -106,7 +113,8 @@ internal sealed partial class RaceDisplay
     {
         Label key = UiKit.Text(parent, UiStyle.Plain, "", color, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 64f, 260f, 36f);
         var hint = key.SceneObject.AddComponent<ControlHint>();
-        (hint._actions, hint._label) = ([InputActionType.Clutch], key);
+        hint._actions = [InputActionType.Clutch];
+        hint._label = key;
     }
 
     /// <summary>Adds the start lights. Another one turns red each second, until all turn green.</summary>
@@ -145,7 +153,8 @@ internal sealed partial class RaceDisplay
             foreach (float side in (ReadOnlySpan<float>)[6f, -6f])
             {
                 var edge = digit.SceneObject.AddComponent<Shadow>();
-                (edge.EffectDistance, edge.EffectColor) = (new Vector2(side, -side), UiStyle.Ink.WithAlpha(0.7f));
+                edge.EffectDistance = new Vector2(side, -side);
+                edge.EffectColor = UiStyle.Ink.WithAlpha(0.7f);
             }
         }
         for (int i = 0; i < countdown._digitSequence.Count; i++) countdown._digitSequence[i].Text = i == 0 ? "GO" : $"{i}";
@@ -157,16 +166,25 @@ internal sealed partial class RaceDisplay
         SceneObject holder = root.Child("Map");
         var map = holder.GetOrAdd<MiniMapRenderer>();
         // Touch steering needs the corners of the screen. Only players with keys or a gamepad see the map in the lower corner.
-        (map._center, map._size, map._blurSize) = (new Vector2(0.115f, 0.5f), new Vector2(0.17f, 0.3f), 0.3f);
+        map._center = new Vector2(0.115f, 0.5f);
+        map._size = new Vector2(0.17f, 0.3f);
+        map._blurSize = 0.3f;
         holder.GetOrAdd<MiniMapOffsetDeviceConnectionHandler>()._miniMapOffset = new Vector2(0f, -0.3f);
-        (map._worldToScreenRatio, map._bendAngle) = (0.00042f, 0f);
+        map._worldToScreenRatio = 0.00042f;
+        map._bendAngle = 0f;
         map._trackMaterial = MakeMapMaterial("Map roads", UiStyle.Text.WithAlpha(0.9f), shape: 0f);
         map._playerMaterial = MakeMapMaterial("Map player", UiStyle.Accent, shape: 2f);
         map._ghostMaterial = MakeMapMaterial("Map rivals", UiStyle.Gold, shape: 1f);
-        (map._playerScale, map._ghostScale) = (84f, 42f);
+        map._playerScale = 84f;
+        map._ghostScale = 42f;
         Camera eye = holder.Child("Map camera").GetOrAdd<Camera>();
-        (eye._cullingMask, eye._clear, eye._depth, eye._isOrthographic) = (1 << SceneLayers.Minimap, CameraClear.Nothing, MapDepth, true);
-        (eye._near, eye._far, eye._orthographicSize) = (1f, 1000f, 100f);
+        eye._cullingMask = 1 << SceneLayers.Minimap;
+        eye._clear = CameraClear.Nothing;
+        eye._depth = MapDepth;
+        eye._isOrthographic = true;
+        eye._near = 1f;
+        eye._far = 1000f;
+        eye._orthographicSize = 100f;
         eye.Transform.LocalPosition = new Vector3(0f, 500f, 0f);
         eye.Transform.LocalEulerAngles = new Vector3(90f, 0f, 0f);
         map._mapCamera = eye;
@@ -188,13 +206,16 @@ internal sealed partial class RaceDisplay
         messages._halo = UiKit.Shape(root, UiShapes.Fade, UiStyle.Gold.WithAlpha(0.5f), "Halo").At(UiAnchor.MiddleCenter, 0f, -60f, 900f, 8f);
         messages._perfect = Message("Perfect", "RACE_DISPLAY_PERFECT_START", UiStyle.Gold);
         messages._good = Message("Good", "RACE_DISPLAY_GOOD_START", UiStyle.Text);
-        (messages._startFontSize, messages._endFontSize, messages._fadeOutEndScale) = (600f, 84f, Vector3.One * 1.3f);
+        messages._startFontSize = 600f;
+        messages._endFontSize = 84f;
+        messages._fadeOutEndScale = Vector3.One * 1.3f;
         messages._sfx = StartSounds.Praise;
 
         Label Message(string name, string text, Color color)
         {
             Label message = UiKit.Text(root, new TypeStyle(UiStyle.Display, 84f), "", color, UiAnchor.MiddleCenter).Fill().WithText(text);
-            (message.IsAutoSized, message.SceneObject.Name) = (false, name);
+            message.IsAutoSized = false;
+            message.SceneObject.Name = name;
             message.SceneObject.AddComponent<Shadow>().EffectDistance = new Vector2(4f, -4f);
             return message;
         }
@@ -239,7 +260,8 @@ internal sealed partial class RaceDisplay
             UiRect place = UiKit.Box(parent, "Message").Sized(400f, 52f);
             UiRect sliding = UiKit.Box(place, "Sliding").At(UiAnchor.MiddleLeft, 0f, 0f, 400f, 52f);
             var item = place.SceneObject.AddComponent<HUDMessageItem>();
-            (item._sliding, item._group) = (sliding, sliding.SceneObject.AddComponent<CanvasGroup>());
+            item._sliding = sliding;
+            item._group = sliding.SceneObject.AddComponent<CanvasGroup>();
             item._textBackground = UiKit.Panel(sliding, UiStyle.Panel, UiStyle.Slant, name: "Ground").Fill();
             item._iconBackground = UiKit.Panel(sliding, UiStyle.Accent, UiStyle.Slant, name: "Mark").At(UiAnchor.MiddleLeft, 10f, 0f, 34f, 34f);
             item._icon = UiKit.Shape(item._iconBackground, UiShapes.Disc, UiStyle.Text, "Icon").Fill(3f, 3f, 3f, 3f);

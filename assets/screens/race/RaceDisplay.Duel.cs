@@ -17,7 +17,8 @@ internal sealed partial class RaceDisplay
             // The gap between the cars is shown on the player's own row, in green if the player is ahead.
             place._chronoBackground = UiKit.Panel(place, UiStyle.Ink, UiStyle.Slant, name: "Gap").At(UiAnchor.MiddleRight, -14f, 0f, 132f, 30f);
             place._chronoText!.Transform.SiblingIndex = place.Transform.ChildCount;
-            (place._gapLoseColor, place._gapWinColor) = (UiStyle.Ink, UiStyle.Good);
+            place._gapLoseColor = UiStyle.Ink;
+            place._gapWinColor = UiStyle.Good;
             place._textDarkColor = UiStyle.Ink;
             // Marks a driver with an engine penalty.
             Image mark = UiKit.Panel(place, UiStyle.Accent, UiStyle.Slant, name: "Penalty").At(UiAnchor.MiddleRight, 44f, 0f, 40f, RowHeight);
@@ -34,7 +35,8 @@ internal sealed partial class RaceDisplay
         var indicator = place.SceneObject.AddComponent<UIRemoveCollisionIndicator>();
         Image sign = UiKit.Panel(place, UiStyle.Panel, UiStyle.Slant, name: "Sign").At(UiAnchor.TopCenter, 0f, 0f, 620f, 62f);
         indicator._yPositionStartValue = 120f;
-        (indicator._indicatorRectTransform, indicator._indicatorCanvasGroup) = (sign.UiRect, sign.SceneObject.AddComponent<CanvasGroup>());
+        indicator._indicatorRectTransform = sign.UiRect;
+        indicator._indicatorCanvasGroup = sign.SceneObject.AddComponent<CanvasGroup>();
         UiKit.Panel(sign, UiStyle.Sky.WithAlpha(0.6f), UiStyle.Slant, name: "Rival").At(UiAnchor.MiddleLeft, 44f, 8f, 44f, 24f);
         UiKit.Panel(sign, UiStyle.Text, UiStyle.Slant, name: "Own").At(UiAnchor.MiddleLeft, 28f, -8f, 44f, 24f);
         indicator._causeText = UiKit.Fit(UiKit.Text(sign, UiStyle.Action, "")).Fill(112f, right: 28f).WithText("RACE_DISPLAY_GHOST_RIVAL").Localized();

@@ -26,8 +26,10 @@ internal sealed partial class RaceDisplay
         UiKit.Shape(place, UiShapes.Ring, color, "Edge").Fill();
         if (sign.Length > 0) UiKit.Text(place, UiStyle.Heading, sign, color, UiAnchor.MiddleCenter).Fill();
         var pedal = place.SceneObject.AddComponent<UIRacePedal>();
-        (pedal._controlType, pedal._canvasGroup) = (control, place.SceneObject.AddComponent<CanvasGroup>());
-        (pedal._canvasGroup.Alpha, pedal._scaleByAspectRatio) = (0f, 0.8f);
+        pedal._controlType = control;
+        pedal._canvasGroup = place.SceneObject.AddComponent<CanvasGroup>();
+        pedal._canvasGroup.Alpha = 0f;
+        pedal._scaleByAspectRatio = 0.8f;
         return pedal;
     }
 }

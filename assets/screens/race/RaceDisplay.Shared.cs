@@ -14,13 +14,18 @@ internal sealed partial class RaceDisplay
     private static void Share(SceneObject root, Canvas screen, UITimeAttackHud hud, RaceHudScaler scaler, IUIRaceHud frame)
     {
         var shared = root.GetOrAdd<SharedRaceView>();
-        (shared._canvas, shared._scaler, shared._hud, shared._hudCamera) = (screen, scaler, frame, AddMapCamera(root));
+        shared._canvas = screen;
+        shared._scaler = scaler;
+        shared._hud = frame;
+        shared._hudCamera = AddMapCamera(root);
         // Showing the display activates all direct children of `screen` and `hud`. Each of these two panels is one level deeper, so that it can stay
         // hidden.
         Image ground = UiKit.Box(screen, "Finish").Fill().DisplayPanel(UiAnchor.MiddleCenter, 0f, 60f, 300f, 130f, "Message");
-        (shared._messageBackground, shared._message) = (ground.SceneObject, Digits(ground, 84f, UiAnchor.MiddleCenter).Fill());
+        shared._messageBackground = ground.SceneObject;
+        shared._message = Digits(ground, 84f, UiAnchor.MiddleCenter).Fill();
         Image name = UiKit.Box(hud, "Name").Fill().DisplayPanel(UiAnchor.TopLeft, Edge, -126f, 200f, 44f, "Player");
-        (shared._nameBackground, hud._playerName) = (name.SceneObject, UiKit.Fit(UiKit.Text(name, UiStyle.Plain, "", UiStyle.Gold, UiAnchor.MiddleCenter)).Fill(12f, right: 12f));
+        shared._nameBackground = name.SceneObject;
+        hud._playerName = UiKit.Fit(UiKit.Text(name, UiStyle.Plain, "", UiStyle.Gold, UiAnchor.MiddleCenter)).Fill(12f, right: 12f);
         shared._hudCamera.SceneObject.SetActive(false);
     }
 
@@ -34,13 +39,15 @@ internal sealed partial class RaceDisplay
         SceneObject root = holder.Child("FreePart");
         Canvas screen = UiKit.Screen("Screen");
         screen.Transform.SetParent(root.Transform, keepWorldPlace: false);
-        (screen._camera, screen._mode) = (AddMapCamera(root), CanvasMode.Camera);
+        screen._camera = AddMapCamera(root);
+        screen._mode = CanvasMode.Camera;
         screen.GetComponent<CanvasScaler>()!.ReferenceResolution = new Vector2(1280f, 720f);
         screen.SceneObject.AddComponent<UINoRacer>();
         UiKit.Shape(screen, null, UiStyle.Ink, "Ground").Fill();
         VerticalLayout list = UiKit.Column(screen, spacing: 6f, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, 0f, 620f, 620f);
         var order = list.SceneObject.AddComponent<RaceOrderPanel>();
-        (order._player, order._rival) = (UiStyle.Gold, UiStyle.Text);
+        order._player = UiStyle.Gold;
+        order._rival = UiStyle.Text;
         for (int i = 0; i < rows; i++)
         {
             UiRect row = UiKit.Box(list, "Row").Sized(620f, 60f);
@@ -54,8 +61,13 @@ internal sealed partial class RaceDisplay
     {
         SceneObject holder = root.Child("Eye");
         Camera eye = holder.GetOrAdd<Camera>();
-        (eye._cullingMask, eye._clear, eye._depth, eye._isOrthographic) = (1 << Layers.Ui, CameraClear.Depth, MapDepth + 10f, true);
-        (eye._near, eye._far, eye._orthographicSize) = (1f, 200f, 50f);
+        eye._cullingMask = 1 << Layers.Ui;
+        eye._clear = CameraClear.Depth;
+        eye._depth = MapDepth + 10f;
+        eye._isOrthographic = true;
+        eye._near = 1f;
+        eye._far = 200f;
+        eye._orthographicSize = 50f;
         eye.Transform.LocalPosition = new Vector3(0f, MapCameraHeight, 0f);
         return eye;
     }

@@ -18,7 +18,8 @@ internal sealed partial class RaceDisplay
         UiRect clock = UiKit.Box(screen, "Clock").Fill();
         clock.SceneObject.AddComponent<CanvasGroup>();
         var hud = clock.SceneObject.AddComponent<UITimeAttackHud>();
-        (frame._specializedHud, hud._digitWidth) = (hud, 0.64f);
+        frame._specializedHud = hud;
+        hud._digitWidth = 0.64f;
 
         Image panel = clock.DisplayPanel(UiAnchor.TopCenter, 0f, -34f, 420f, 112f, "Time");
         hud._lapTimeLabel = Digits(panel, 56f, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 8f, 400f, 66f);
@@ -32,7 +33,8 @@ internal sealed partial class RaceDisplay
         UiRect hints = Hints(clock);
         var scaler = screen.SceneObject.AddComponent<RaceHudScaler>();
         hud._speedometer = Dashboard(clock);
-        (scaler._scaler, scaler._speedometer) = (screen.GetComponent<CanvasScaler>()!, (UiRect)hud._speedometer.Transform);
+        scaler._scaler = screen.GetComponent<CanvasScaler>()!;
+        scaler._speedometer = (UiRect)hud._speedometer.Transform;
         WheelDisplay(clock);
         frame._map = Map(root);
         AddLights(clock, top: 164f);
@@ -42,8 +44,10 @@ internal sealed partial class RaceDisplay
         if (!mayBeShared) return root;
         // In local multiplayer, the hints are larger and further down.
         var lower = hints.SceneObject.AddComponent<RacerViewUIMultiplayerAdaptor>();
-        (lower._positionAdapting, lower._positionAdaptation) = (RacerViewUIMultiplayerAdaptor.TransformBehaviour.Offset, new Vector3(0f, -170f, 0f));
-        (lower._adaptScale, lower._scale) = (true, Vector3.One * 1.6f);
+        lower._positionAdapting = RacerViewUIMultiplayerAdaptor.TransformBehaviour.Offset;
+        lower._positionAdaptation = new Vector3(0f, -170f, 0f);
+        lower._adaptScale = true;
+        lower._scale = Vector3.One * 1.6f;
         HideInMultiplayer(times);
         HideInMultiplayer(frame._pauseButton);
         Share(root, screen, hud, scaler, frame);
@@ -57,7 +61,8 @@ internal sealed partial class RaceDisplay
         var passing = place.SceneObject.AddComponent<UICheckpoint>();
         passing._canvasGroup = place.SceneObject.AddComponent<CanvasGroup>();
         passing._background = UiKit.Panel(place, UiStyle.Good, UiStyle.Slant, name: "Ground").Fill();
-        (passing._betterTimeColor, passing._worseTimeColor) = (UiStyle.Good, UiStyle.Accent);
+        passing._betterTimeColor = UiStyle.Good;
+        passing._worseTimeColor = UiStyle.Accent;
         passing._deltaTime = Digits(passing._background, 38f, UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 16f, 0f, 220f, 56f);
         passing._speed = UiKit.Text(passing._background, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleRight, -16f, 0f, 170f, 56f);
     }
@@ -65,7 +70,8 @@ internal sealed partial class RaceDisplay
     /// <summary>Adds control hints on the left, above the map.</summary>
     private static UiRect Hints(Component clock)
     {
-        const float Row = 34f, Width = 580f;
+        const float Row = 34f;
+        const float Width = 580f;
         UiRect place = UiKit.Box(clock, "Hints").At(UiAnchor.TopLeft, Edge, -130f, Width, Row * DriveTexts.Controls.Length + 24f);
         var hints = place.SceneObject.AddComponent<UIDriveHints>();
         hints._group = place.SceneObject.AddComponent<CanvasGroup>();
@@ -74,7 +80,8 @@ internal sealed partial class RaceDisplay
         {
             Label keys = UiKit.Fit(UiKit.Text(ground, UiStyle.Small, "")).At(UiAnchor.TopLeft, 52f, -12f - i * Row, 190f, Row);
             var hint = keys.SceneObject.AddComponent<ControlHint>();
-            (hint._actions, hint._label) = (DriveTexts.Controls[i].Actions, keys);
+            hint._actions = DriveTexts.Controls[i].Actions;
+            hint._label = keys;
             UiKit.Fit(UiKit.Text(ground, UiStyle.Small, "", UiStyle.Muted)).At(UiAnchor.TopLeft, 256f, -12f - i * Row, Width - 290f, Row)
                 .WithText(DriveTexts.Controls[i].Meaning);
         }
@@ -89,7 +96,8 @@ internal sealed partial class RaceDisplay
         times._best = OwnTime(place, DriveTexts.Best, UiStyle.Gold, 1);
         times._gap = OwnTime(place, DriveTexts.Gap, UiStyle.Text, 2);
         times._gapRow = times._gap.Transform.Parent!.SceneObject;
-        (times._won, times._lost) = (UiStyle.Good, UiStyle.Accent);
+        times._won = UiStyle.Good;
+        times._lost = UiStyle.Accent;
         return place;
     }
 

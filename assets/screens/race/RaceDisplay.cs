@@ -12,7 +12,10 @@ namespace Zorvik.Assets.Screens;
 internal sealed partial class RaceDisplay : IScreenTexts
 {
     private const float Checker = 8f;
-    private const float Edge = 60f, RowHeight = 42f, RowStep = 46f, PlacesWidth = 330f;
+    private const float Edge = 60f;
+    private const float RowHeight = 42f;
+    private const float RowStep = 46f;
+    private const float PlacesWidth = 330f;
 
     public static GameText[] Texts =>
     [
@@ -71,7 +74,8 @@ internal sealed partial class RaceDisplay : IScreenTexts
         hud._sectorPanel = Sectors(series, isGrandPrix);
         hud._speedometer = Dashboard(series);
         var scaler = screen.SceneObject.AddComponent<RaceHudScaler>();
-        (scaler._scaler, scaler._speedometer) = (screen.GetComponent<CanvasScaler>()!, (UiRect)hud._speedometer.Transform);
+        scaler._scaler = screen.GetComponent<CanvasScaler>()!;
+        scaler._speedometer = (UiRect)hud._speedometer.Transform;
         hud._speedometer3D = WheelDisplay(series);
         hud._specialCommand = Command(series);
         hud._commandShift = DashboardRoom;
@@ -158,8 +162,11 @@ internal sealed partial class RaceDisplay : IScreenTexts
         banner._nameText = UiKit.Fit(UiKit.Text(panel, UiStyle.Action, "")).At(UiAnchor.BottomLeft, 48f, 8f, 290f, 44f);
         banner._chronoText = Digits(panel, 40f, UiAnchor.MiddleRight).At(UiAnchor.BottomRight, -30f, 8f, 190f, 44f);
         banner._translator = panel.SceneObject.AddComponent<RectTranslator>();
-        (banner._translator._rect, banner._translator._totalTime, banner._translator._endRelativePosition) = (panel.UiRect, 0.3f, new Vector3(0f, -174f, 0f));
-        (banner._translator._audioOnPlay, banner._translator._audioOnPlayBack) = (MenuSounds.Of(UISoundManager.UISoundAction.TxtInfoSlideIn), MenuSounds.Of(UISoundManager.UISoundAction.TxtInfoSlideOut));
+        banner._translator._rect = panel.UiRect;
+        banner._translator._totalTime = 0.3f;
+        banner._translator._endRelativePosition = new Vector3(0f, -174f, 0f);
+        banner._translator._audioOnPlay = MenuSounds.Of(UISoundManager.UISoundAction.TxtInfoSlideIn);
+        banner._translator._audioOnPlayBack = MenuSounds.Of(UISoundManager.UISoundAction.TxtInfoSlideOut);
         return banner;
     }
 
@@ -228,8 +235,10 @@ internal sealed partial class RaceDisplay : IScreenTexts
         place._gamertagBadge = UiKit.Shape(ground, null, Color.White, "Badge").At(UiAnchor.MiddleRight, 37f, 0f, 32f, 32f);
         place._gamertagBadge.Enabled = false;
         place._chronoText = Digits(ground, 26f, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -20f, 0f, 140f, RowHeight);
-        (place._defaultBackgroundColor, place._playerBackgroundColor) = (UiStyle.Panel, UiStyle.Accent.WithAlpha(0.9f));
-        (place._textDarkColor, place._textLightColor) = (UiStyle.Text, UiStyle.Text);
+        place._defaultBackgroundColor = UiStyle.Panel;
+        place._playerBackgroundColor = UiStyle.Accent.WithAlpha(0.9f);
+        place._textDarkColor = UiStyle.Text;
+        place._textLightColor = UiStyle.Text;
         return place;
     }
 
@@ -258,8 +267,12 @@ internal sealed partial class RaceDisplay : IScreenTexts
         sector._playerChronoText = Digits(sector._playerBackground, 26f, UiAnchor.MiddleCenter).Fill();
         sector._flashAnim = UiKit.Panel(sector._playerBackground, Color.White.WithAlpha(0f), UiStyle.Slant, name: "Flash").Fill();
         sector._rivalChronoText = Digits(ground, 26f, UiAnchor.MiddleCenter).At(UiAnchor.MiddleLeft, 184f, 0f, 160f, 32f);
-        (sector._backgroundDefaultColor, sector._goodColor, sector._badColor) = (UiStyle.Line, UiStyle.Good, UiStyle.Accent);
-        (sector._defaultTextColor, sector._goodTextColor, sector._badTextColor) = (UiStyle.Text, UiStyle.Ink, UiStyle.Text);
+        sector._backgroundDefaultColor = UiStyle.Line;
+        sector._goodColor = UiStyle.Good;
+        sector._badColor = UiStyle.Accent;
+        sector._defaultTextColor = UiStyle.Text;
+        sector._goodTextColor = UiStyle.Ink;
+        sector._badTextColor = UiStyle.Text;
         return sector;
     }
 

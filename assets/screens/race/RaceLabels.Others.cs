@@ -13,7 +13,8 @@ internal sealed partial class RaceLabels
 
     private static ARCheckpoint Checkpoint(SceneObject parent)
     {
-        const float Width = 460f, Height = 520f;
+        const float Width = 460f;
+        const float Height = 520f;
         SceneObject root = parent.Child("Checkpoint");
         var sign = root.GetOrAdd<ARCheckpoint>();
         sign._canvas = WorldSign(root, Vector3.Zero, new Vector2(Width, Height), SignMetresPerUnit);
@@ -26,9 +27,12 @@ internal sealed partial class RaceLabels
         VerticalLayout texts = UiKit.Column(ground, 4f, UiAnchor.MiddleCenter).Fill(30f, right: 30f);
         sign._label = UiKit.Fit(UiKit.Text(texts, new TypeStyle(UiStyle.Display, 56f), "", alignment: UiAnchor.MiddleCenter)).Sized(height: 70f);
         sign._time = UiKit.Text(texts, new TypeStyle(UiStyle.Digits, 50f), "", alignment: UiAnchor.MiddleCenter).Sized(height: 60f);
-        (sign._betterTimeColor, sign._worseTimeColor) = (UiStyle.Good, UiStyle.AccentBright);
-        (sign._checkpointText, sign._nextLapText) = (new LocalizedString("RACE_SIGN_CHECKPOINT"), new LocalizedString("RACE_SIGN_NEXT_LAP"));
-        (sign._finishText, sign._roundAboutText) = (new LocalizedString("RACE_SIGN_FINISH"), new LocalizedString("RACE_SIGN_TURN"));
+        sign._betterTimeColor = UiStyle.Good;
+        sign._worseTimeColor = UiStyle.AccentBright;
+        sign._checkpointText = new LocalizedString("RACE_SIGN_CHECKPOINT");
+        sign._nextLapText = new LocalizedString("RACE_SIGN_NEXT_LAP");
+        sign._finishText = new LocalizedString("RACE_SIGN_FINISH");
+        sign._roundAboutText = new LocalizedString("RACE_SIGN_TURN");
         return sign;
     }
 
@@ -53,7 +57,8 @@ internal sealed partial class RaceLabels
     {
         SceneObject root = parent.Child("Figures");
         var label = root.GetOrAdd<DebugAR>();
-        (label._minScale, label._maxScale) = (1f, 6f);
+        label._minScale = 1f;
+        label._maxScale = 6f;
         Canvas sign = WorldSign(root, new Vector3(0f, 1.5f, 0f), new Vector2(260f, 70f), MetresPerUnit);
         label._group = sign.SceneObject.AddComponent<CanvasGroup>();
         UiRect holder = UiKit.Box(sign, "Root").Fill();

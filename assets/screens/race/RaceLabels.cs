@@ -24,7 +24,8 @@ internal sealed partial class RaceLabels : IScreenTexts
     /// </summary>
     public static void AddTo(SceneObject level, bool isOfSeries)
     {
-        SceneObject holder = level.Child("Labels"), templates = holder.Child("Templates").Deactivate();
+        SceneObject holder = level.Child("Labels");
+        SceneObject templates = holder.Child("Templates").Deactivate();
         RaceARManager labels = isOfSeries ? holder.GetOrAdd<KivoRaceARManager>() : holder.GetOrAdd<RaceARManager>();
         labels._nicknameTemplate = isOfSeries ? DriversName(templates, UiStyle.Panel) : Nickname<NicknameAR>(templates, UiStyle.Panel);
         labels._debugTemplate = Figures(templates);
@@ -53,7 +54,9 @@ internal sealed partial class RaceLabels : IScreenTexts
         SceneObject root = parent.Child("Nickname");
         var label = root.GetOrAdd<T>();
         // The label is close above the car and has a similar size on the screen at all distances.
-        (label._minScaleDistance, label._minScale, label._maxScale) = (3f, 0.4f, 4f);
+        label._minScaleDistance = 3f;
+        label._minScale = 0.4f;
+        label._maxScale = 4f;
         Canvas sign = WorldSign(root, new Vector3(0f, 0.6f, 0f), new Vector2(230f, 70f), MetresPerUnit);
         var holder = UiKit.Box(sign, "Root").At(UiAnchor.BottomCenter, 0f, 0f, 230f, 70f);
         label._group = sign.SceneObject.AddComponent<CanvasGroup>();
@@ -95,7 +98,8 @@ internal sealed partial class RaceLabels : IScreenTexts
         item._arrowImage = UiKit.Shape(root, UiShapes.Next, UiStyle.Accent, "Arrow").At(UiAnchor.BottomCenter, 0f, -30f, 28f, 28f);
         item._arrowImage.UiRect.Pivot = new Vector2(0.5f, 0.5f);
         // The markers are below and beside the player's car. They leave room for the map and the DRS button.
-        (item._ovalRadii, item._buttons) = (new Vector2(400f, 450f), new Vector2(-50f, -330f));
+        item._ovalRadii = new Vector2(400f, 450f);
+        item._buttons = new Vector2(-50f, -330f);
         // In the cockpit view, the markers are higher, so that they don't cover the display on the steering wheel.
         item._cockpitOvalRadii = new Vector2(400f, 185f);
         return item;

@@ -9,7 +9,10 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The screen with the result of a single race.</summary>
 internal sealed class ResultScreen : IScreenTexts
 {
-    private const float Left = 96f, ListWidth = 860f, RowHeight = 50f, CardScale = 0.7f;
+    private const float Left = 96f;
+    private const float ListWidth = 860f;
+    private const float RowHeight = 50f;
+    private const float CardScale = 0.7f;
 
     public static GameText[] Texts =>
     [
@@ -89,10 +92,13 @@ internal sealed class ResultScreen : IScreenTexts
         var board = place.SceneObject.AddComponent<KivoUISingleModeLeaderboard>();
         ScrollRectList list = UiKit.ItemList(place, streams: false).Fill();
         board._scroller = list.GetComponent<ScrollRectTranslator>()!;
-        (board._scroller._translationParameters._duration, board._scroller._translationParameters._delay) = (1.2f, 0.8f);
+        board._scroller._translationParameters._duration = 1.2f;
+        board._scroller._translationParameters._delay = 0.8f;
         board._appearance = list.Content!.ShowsChildrenInTurn();
-        (board._appearance._onlySelectedObjects, board._appearance._startActivationOnEnable) = (true, false);
-        (board._scrollRect, board._leaderboardItemTemplate) = (list, Row(list, rowHeight, hasPoints));
+        board._appearance._onlySelectedObjects = true;
+        board._appearance._startActivationOnEnable = false;
+        board._scrollRect = list;
+        board._leaderboardItemTemplate = Row(list, rowHeight, hasPoints);
         board._didNotFinish = UiKit.Text(place, UiStyle.Small, "").WithText("RACE_END_DID_NOT_FINISH").Localized();
         board._didNotFinish.SceneObject.SetActive(false);
         return board;
@@ -103,9 +109,11 @@ internal sealed class ResultScreen : IScreenTexts
         UiRect place = UiKit.ItemTemplate(list, height * 1.12f);
         // The rows can't be pressed, so keyboard navigation skips them.
         var row = place.SceneObject.AddComponent<KivoUISingleModeLeaderboardItem>();
-        (row.Interactable, row.Navigation) = (false, default);
+        row.Interactable = false;
+        row.Navigation = default;
         Image ground = UiKit.Panel(place, UiStyle.Panel, UiStyle.Slant, name: "Ground").Fill(bottom: 0.12f * height);
-        (row._background, row._ownLight) = (ground, ground.WithColorPulse(Color.White));
+        row._background = ground;
+        row._ownLight = ground.WithColorPulse(Color.White);
         row._rankText = Digits(30f, UiAnchor.MiddleRight).At(UiAnchor.MiddleLeft, 10f, 0f, 46f, height);
         row._teamColor = UiKit.Panel(ground, UiStyle.Accent, UiStyle.Slant, name: "Team").At(UiAnchor.MiddleLeft, 70f, 0f, 12f, 0.64f * height);
         row._racerName = UiKit.Fit(UiKit.Text(ground, UiStyle.Plain, "")).At(UiAnchor.MiddleLeft, 98f, 0f, 290f, height);
@@ -117,7 +125,9 @@ internal sealed class ResultScreen : IScreenTexts
             row._points = Digits(24f, UiAnchor.MiddleRight).At(UiAnchor.MiddleRight, -360f, 0f, 130f, height);
             row._points.Color = UiStyle.Gold;
         }
-        (row._oddBackground, row._evenBackground, row._playerBackground) = (UiStyle.Panel, UiStyle.Raised, UiStyle.Accent.WithAlpha(0.9f));
+        row._oddBackground = UiStyle.Panel;
+        row._evenBackground = UiStyle.Raised;
+        row._playerBackground = UiStyle.Accent.WithAlpha(0.9f);
         return row;
 
         Label Digits(float size, UiAnchor alignment) => UiKit.Text(ground, new TypeStyle(UiStyle.Digits, size * height / RowHeight), "", alignment: alignment);
@@ -134,7 +144,8 @@ internal sealed class ResultScreen : IScreenTexts
         {
             // The column of the top speed is wider, because speeds have a unit.
             ReadOnlySpan<float> edges = [0f, 0.2f, 0.43f, 0.62f, 0.81f, 1f];
-            float left = edges[column] * ListWidth, width = edges[column + 1] * ListWidth - left - 16f;
+            float left = edges[column] * ListWidth;
+            float width = edges[column + 1] * ListWidth - left - 16f;
             UiKit.Fit(UiKit.Text(place, UiStyle.Small, "", UiStyle.Muted)).At(UiAnchor.TopLeft, left, 0f, width, 34f).WithText(name);
             return UiKit.Fit(UiKit.Text(place, UiStyle.Number, "", color)).At(UiAnchor.TopLeft, left, -36f, width, 48f);
         }

@@ -8,7 +8,8 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The menu at the bottom of the screen during a rewind, with a timeline of the last seconds and the price for resuming.</summary>
 internal sealed class RewindMenu : ContentPiece, IScreenTexts
 {
-    private const float Width = 1200f, Height = 270f;
+    private const float Width = 1200f;
+    private const float Height = 270f;
 
     public static GameText[] Texts =>
     [
@@ -30,7 +31,9 @@ internal sealed class RewindMenu : ContentPiece, IScreenTexts
         Image panel = UiKit.Panel(menu, UiStyle.Panel, UiStyle.Slant, name: "Panel").At(UiAnchor.BottomCenter, 0f, 60f, Width, Height);
         menu._slider = UiKit.Slider(panel, 1f).At(UiAnchor.TopCenter, 0f, -36f, Width - 260f, UiStyle.RowHeight);
         menu._sliderHandle = (Image)menu._slider.TargetGraphic!;
-        (menu._sliderLeftSprite, menu._sliderCenterSprite, menu._sliderRightSprite) = (UiShapes.Ring, UiShapes.Disc, UiShapes.Ring);
+        menu._sliderLeftSprite = UiShapes.Ring;
+        menu._sliderCenterSprite = UiShapes.Disc;
+        menu._sliderRightSprite = UiShapes.Ring;
         menu._rewindCounter = UiKit.Text(panel, UiStyle.Heading, "x3", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.TopRight, -20f, -36f, 100f, UiStyle.RowHeight);
 
         menu._panelRewindButton = UiKit.Box(panel, "Buttons").At(UiAnchor.BottomCenter, 0f, 40f, Width - 80f, UiStyle.ButtonHeight);

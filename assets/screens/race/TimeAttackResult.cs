@@ -8,7 +8,8 @@ namespace Zorvik.Assets.Screens;
 /// <summary>Shows the player's time after a time attack, and the difference from their best time.</summary>
 internal static class TimeAttackResult
 {
-    private const float Left = 112f, LineWidth = 480f;
+    private const float Left = 112f;
+    private const float LineWidth = 480f;
 
     private static readonly GameText _difference =
         new("", "Gap to your best", "Face à votre record", "Zur Bestzeit", "Frente a tu récord", "Sul tuo record");
@@ -26,7 +27,8 @@ internal static class TimeAttackResult
         display._time = UiKit.Text(result, new TypeStyle(UiStyle.Digits, 104f), "").At(UiAnchor.MiddleLeft, Left - 4f, 208f, 560f, 120f);
         display._difference = Line(_difference, UiStyle.Text, 96f);
         display._bestLap = Line(DriveTexts.BestLap, UiStyle.Gold, 36f);
-        (display._won, display._lost) = (UiStyle.Good, UiStyle.AccentBright);
+        display._won = UiStyle.Good;
+        display._lost = UiStyle.AccentBright;
         display._runRewards = DerbyResult.AddPay(display, UiKit.Row(result, UiStyle.Gap).At(UiAnchor.MiddleLeft, Left, -24f, LineWidth + 200f, 44f));
         Button again = UiKit.Button(result, "", isMain: true).At(UiAnchor.MiddleLeft, Left - 8f, -112f, LineWidth, UiStyle.ButtonHeight)
             .WithText(DriveTexts.RaceAgain).OnClick(display.DriveAgain);

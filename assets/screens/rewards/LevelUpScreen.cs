@@ -12,9 +12,12 @@ namespace Zorvik.Assets.Screens.Rewards;
 /// <summary>Shows a new level, and then the kinds of rewards that levels bring. Each step has an animator of its own.</summary>
 internal sealed class LevelUpScreen : ContentPiece, IStartManagers, IScreenTexts
 {
-    /// <summary>Durations after which the steps continue by themselves.</summary>
-    private const float LevelSeconds = 3f, UnlocksSeconds = 6f;
-    private const float PanelWidth = 960f, RowHeight = 92f;
+    // Durations after which the steps continue by themselves.
+    private const float LevelSeconds = 3f;
+    private const float UnlocksSeconds = 6f;
+
+    private const float PanelWidth = 960f;
+    private const float RowHeight = 92f;
 
     private static readonly NewThings[] _unlocks =
     [
@@ -37,7 +40,8 @@ internal sealed class LevelUpScreen : ContentPiece, IStartManagers, IScreenTexts
     public static void AddTo(StartParts start)
     {
         var levels = UiKit.Box(start.Screen("Levels", ScreenOrders.Levels), "Manager").SceneObject.AddComponent<LevelUpHandler>();
-        (levels._mixer, levels._levelUpMusic) = (SoundMixers.Music, start.Content.From<GameMusic, SoundClip>(GameMusic.Result));
+        levels._mixer = SoundMixers.Music;
+        levels._levelUpMusic = start.Content.From<GameMusic, SoundClip>(GameMusic.Result);
     }
 
     public override void Build(ContentOutput content) => content.Bundle(LevelUpHandler.MenuPath, Make().SceneObject);
@@ -49,7 +53,9 @@ internal sealed class LevelUpScreen : ContentPiece, IStartManagers, IScreenTexts
         UiRect place = UiKit.Box(message, "Message").Fill();
         place.SceneObject.AddComponent<CanvasGroup>();
         AddBackground(message, place);
-        UiRect level = AddLevel(message, place), things = AddUnlocks(message, place), gold = AddGold(message, place);
+        UiRect level = AddLevel(message, place);
+        UiRect things = AddUnlocks(message, place);
+        UiRect gold = AddGold(message, place);
         message._skipButton = UiKit.Button(place, "").At(UiAnchor.BottomRight, -UiStyle.Margin, 64f, 300f, UiStyle.ButtonHeight).OnClick(message.Skip).WithText("RACE_SKIP_FILM").SceneObject;
         message._sharePanel = UiKit.Box(place, "Share").At(UiAnchor.BottomLeft, UiStyle.Margin, 64f, 620f, UiStyle.ButtonHeight);
         message._shareButton = UiKit.Button(message._sharePanel, "").Fill();
@@ -134,7 +140,8 @@ internal sealed class LevelUpScreen : ContentPiece, IStartManagers, IScreenTexts
         UiRect gold = AddStep(place, "Gold", "LEVELUP_GOLD", out Image panel);
         Label amount = UiKit.Text(panel, new TypeStyle(UiStyle.Digits, 120f), "", UiStyle.Gold, UiAnchor.MiddleCenter).Fill();
         TextCounter counter = message._rewardButtonCounter = amount.SceneObject.AddComponent<TextCounter>();
-        (counter._textLabel, counter._unit) = (amount, Consumable.KivoTicket);
+        counter._textLabel = amount;
+        counter._unit = Consumable.KivoTicket;
         message._rewardTransfertAnim = UiKit.Box(counter, "Flight").OutsideLayout().AddTransfer(counter, TextCounterTransfertAnimation.Mode.FixedIncrements);
         ButtonClassic take = UiKit.Button(gold, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 64f, UiStyle.AnswerWidth, UiStyle.ButtonHeight).OnClick(message.OnRewardButtonPushed).WithText("LEVEL_COLLECT");
         (message._goldAnimator, message._uiGoldEventCatcher) = AnimateEntry(gold, panel, take, Step.Gold);

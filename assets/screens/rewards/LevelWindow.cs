@@ -7,7 +7,8 @@ namespace Zorvik.Assets.Screens.Rewards;
 /// <summary>Shows a new level with a box for each reward.</summary>
 internal static class LevelWindow
 {
-    private const float BoxWidth = 190f, BoxHeight = 250f;
+    private const float BoxWidth = 190f;
+    private const float BoxHeight = 250f;
 
     public static void Add(Component popups)
     {
@@ -29,10 +30,13 @@ internal static class LevelWindow
     {
         HorizontalLayout row = UiKit.Row(stage, UiStyle.Gap, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 0f, -70f, 1600f, BoxHeight);
         level._rewardFan = row.SceneObject.AddComponent<RewardSocketFan>();
-        (level._rewardFan._horizontalLayout, level._rewardFan._maxAngle, level._rewardFan._maxY) = (row, 9f, -70f);
+        level._rewardFan._horizontalLayout = row;
+        level._rewardFan._maxAngle = 9f;
+        level._rewardFan._maxY = -70f;
 
         level._rndPointsReward = AddBox(row, "R&D_POINTS", "+", out Image points);
-        (points.Sprite, points.Color) = (UiShapes.Disc, UiStyle.Gold);
+        points.Sprite = UiShapes.Disc;
+        points.Color = UiStyle.Gold;
         level._rndPointsIconNumber = UiKit.Fit(UiKit.Text(points, UiStyle.Heading, "", UiStyle.Ink, UiAnchor.MiddleCenter)).Fill(14f, 0f, 14f);
         level._consumableRewards = [AddSign(row, "CASHSHOP_CONTENT_RESOURCEPOINTS", TextIcon.RESOURCE_POINTS), AddSign(row, "CASHSHOP_CONTENT_KIVOCREDITS", TextIcon.KIVO_TICKETS)];
         level._packReward = AddSign(row, "LEVEL_PARTS", TextIcon.PARTS);

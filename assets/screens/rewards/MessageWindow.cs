@@ -11,7 +11,9 @@ namespace Zorvik.Assets.Screens.Rewards;
 /// <summary>The window for rewards in the menu, on the world map and after a race.</summary>
 internal sealed class MessageWindow : IScreenTexts, IStartManagers
 {
-    private const float Edge = 56f, LineHeight = 84f, SlideInset = 10f;
+    private const float Edge = 56f;
+    private const float LineHeight = 84f;
+    private const float SlideInset = 10f;
     private const int Lines = 3;
 
     public static GameText[] Texts =>
@@ -67,14 +69,17 @@ internal sealed class MessageWindow : IScreenTexts, IStartManagers
         var window = root.SceneObject.AddComponent<RewardMessageUI>();
         var frame = new WindowFrame(window, "");
         var panel = (UiRect)frame.Title.Transform.Parent!;
-        (window._window, window._sizeWithPictures, window._singleLineSize, window._lineHeight) =
-            (panel, new Vector2(UiStyle.WindowWidth, UiStyle.WindowHeight), new Vector2(UiStyle.DialogWidth, 440f), LineHeight);
+        window._window = panel;
+        window._sizeWithPictures = new Vector2(UiStyle.WindowWidth, UiStyle.WindowHeight);
+        window._singleLineSize = new Vector2(UiStyle.DialogWidth, 440f);
+        window._lineHeight = LineHeight;
         window._rewardDiapos = AddSlides(panel);
         window._titles = Of<LocalizedRichText>(_titles.Select(title => (title.Type, AddTitle(panel, title.Title))));
         window._contentAnchor = UiKit.Box(frame.Content, "Content").FillsHeight();
         window._buttonNext = frame.AddAnswer(window.Next, isMain: true).WithText("COMMON_NEXT");
         ClipPlayer start = window._punchAnim = panel.SceneObject.AddComponent<ClipPlayer>();
-        (start._playsAutomatically, start.Clip) = (false, new ClipBuilder("Punch", panel).Change(panel, Animated.LocalScale, new Vector3(0.96f, 0.96f, 1f), Vector3.One, 0.25f, Ease.OutBack));
+        start._playsAutomatically = false;
+        start.Clip = new ClipBuilder("Punch", panel).Change(panel, Animated.LocalScale, new Vector3(0.96f, 0.96f, 1f), Vector3.One, 0.25f, Ease.OutBack);
         window._footerAnchor = UiKit.Box(panel, "Footer").At(UiAnchor.BottomLeft, Edge, Edge, 640f, UiStyle.ButtonHeight);
 
         // The window activates its direct children, so the templates are deeper in the hierarchy.
@@ -100,7 +105,8 @@ internal sealed class MessageWindow : IScreenTexts, IStartManagers
     /// <summary>Adds slides behind the window's content. They can be dragged.</summary>
     private static UIRewardDiapos AddSlides(UiRect panel)
     {
-        const float width = UiStyle.WindowWidth - 2f * SlideInset, height = UiStyle.WindowHeight - 2f * SlideInset;
+        const float width = UiStyle.WindowWidth - 2f * SlideInset;
+        const float height = UiStyle.WindowHeight - 2f * SlideInset;
         UiRect root = UiKit.Box(panel, "Slides").Fill(SlideInset, SlideInset, SlideInset, SlideInset);
         root.SiblingIndex = panel.Find("Face")!.SiblingIndex + 1;
         // The slides stay inactive until the page dots are complete.
@@ -108,12 +114,15 @@ internal sealed class MessageWindow : IScreenTexts, IStartManagers
         var slides = root.SceneObject.AddComponent<UIRewardDiapos>();
         UiRect window = UiKit.Box(root, "Pages").At(UiAnchor.MiddleCenter, 0f, 0f, width, height);
         ScrollRectSnap pages = slides._diaposScroll = window.SceneObject.AddComponent<ScrollRectSnap>();
-        (pages._snapInterval, pages._nbElement) = (width, 0);
+        pages._snapInterval = width;
+        pages._nbElement = 0;
         window.SceneObject.AddComponent<RectMask>();
         UiKit.Shape(window, null, Color.Clear, "Catcher").Fill().BlocksPointers = true;
         pages.Content = UiKit.Box(window, "Content").At(UiAnchor.MiddleCenter, 0f, 0f, 0f, height);
         GridLayoutGroupDynamic cells = slides._diaposContent = pages.Content.SceneObject.AddComponent<GridLayoutGroupDynamic>();
-        (cells._scrollRect, cells._cellSize, cells._contentAlign) = (pages, new Vector2(width, height), ContentAlign.First);
+        cells._scrollRect = pages;
+        cells._cellSize = new Vector2(width, height);
+        cells._contentAlign = ContentAlign.First;
         UiRect template = UiKit.Box(window, "Template").At(UiAnchor.MiddleCenter, 0f, 0f, width, height);
         var slide = template.SceneObject.AddComponent<UIRewardDiapoItem>();
         slide._diapoBackground = UiKit.Box(template, "Land").Fill().CoverImage(ChampionshipSlides.Ratio);
@@ -126,7 +135,10 @@ internal sealed class MessageWindow : IScreenTexts, IStartManagers
 
         HorizontalLayout dots = UiKit.Row(root, UiStyle.SmallGap, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 14f, width, 16f);
         var count = root.SceneObject.AddComponent<PageCount>();
-        (count._scrollRectSnap, count._panelDot, count._spriteActive, count._spriteInactive) = (pages, dots.UiRect, UiShapes.Disc, UiShapes.Ring);
+        count._scrollRectSnap = pages;
+        count._panelDot = dots.UiRect;
+        count._spriteActive = UiShapes.Disc;
+        count._spriteInactive = UiShapes.Ring;
         count._dotTemplate = UiKit.Shape(dots, UiShapes.Ring, UiStyle.Gold, "Dot").Sized(16f, 16f);
         count._dotTemplate.SceneObject.SetActive(false);
         root.SceneObject.SetActive(true);
@@ -175,16 +187,20 @@ internal sealed class MessageWindow : IScreenTexts, IStartManagers
     {
         UiRect place = UiKit.Box(store, "Day").Fill();
         DailyRewardContent day = place.SceneObject.AddComponent<DailyRewardContent>();
-        VerticalLayout sum = UiKit.Column(place, UiStyle.Gap, UiAnchor.MiddleCenter).Fill(), details = UiKit.Column(place).Fill();
-        (day._lines, day._scales) = (AddLines(sum), [1.5f, 1.25f, 1f]);
-        (day._normalModePanel, day._detailsModePanel) = (sum.SceneObject, details.SceneObject);
+        VerticalLayout sum = UiKit.Column(place, UiStyle.Gap, UiAnchor.MiddleCenter).Fill();
+        VerticalLayout details = UiKit.Column(place).Fill();
+        day._lines = AddLines(sum);
+        day._scales = [1.5f, 1.25f, 1f];
+        day._normalModePanel = sum.SceneObject;
+        day._detailsModePanel = details.SceneObject;
         VerticalLayout rows = details.List();
         day._scrollableList = rows.Transform;
         // Direct children of the content are shown with it. The template must stay hidden, so it has a parent of its own.
         HorizontalLayout row = UiKit.Box(place, "Store").ListRow();
         DailyRewardDetail detail = row.SceneObject.AddComponent<DailyRewardDetail>();
         detail._eventImage = UiKit.Shape(row, null, Color.White, "Event").Sized(UiStyle.RowHeight - 8f, UiStyle.RowHeight - 8f);
-        (detail._eventImage.KeepsAspectRatio, detail._eventImage.Enabled) = (true, false);
+        detail._eventImage.KeepsAspectRatio = true;
+        detail._eventImage.Enabled = false;
         detail._eventName = UiKit.Fit(UiKit.Text(row, UiStyle.Action, "")).Sized(300f, UiStyle.RowHeight, flexible: 1f);
         detail._rank = UiKit.Fit(UiKit.Text(row, UiStyle.Plain, "", UiStyle.Muted)).Sized(150f, UiStyle.RowHeight).WithText("REWARD_RANK").GetComponent<LocalizedRichText>()!;
         detail._textList = [.. Enumerable.Range(0, Lines).Select(_ => Amount(row, UiStyle.Action).Sized(160f, UiStyle.RowHeight))];

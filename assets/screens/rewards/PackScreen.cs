@@ -15,12 +15,16 @@ namespace Zorvik.Assets.Screens.Rewards;
 /// </summary>
 internal static class PackScreen
 {
-    public const float CardWidth = PartCards.LargeWidth + 20f, CardHeight = PartCards.LargeHeight + 20f;
+    public const float CardWidth = PartCards.LargeWidth + 20f;
+    public const float CardHeight = PartCards.LargeHeight + 20f;
 
     /// <summary>Height of the strip at the bottom of a card's back, which shows the part's category.</summary>
     private const float KindHeight = 64f;
 
-    private const float Side = 560f, Height = 30f, Outside = 1500f, Counter = -310f;
+    private const float Side = 560f;
+    private const float Height = 30f;
+    private const float Outside = 1500f;
+    private const float Counter = -310f;
     private const float LineSeconds = 0.22f;
 
     /// <summary>Scale of the two cards from which the player chooses one, relative to the cards of a pack.</summary>
@@ -30,7 +34,8 @@ internal static class PackScreen
     {
         var popup = RewardPopups.MakeStage<PackRewardFeedback>(parent, "Pack", out UiRect stage);
         AddClickZone(stage, popup);
-        (popup.EPIC_PART_DEFAULT_UID, popup.LEGENDARY_PART_DEFAULT_UID) = (FindPart(PartRarity.Epic), FindPart(PartRarity.Legendary));
+        popup.EPIC_PART_DEFAULT_UID = FindPart(PartRarity.Epic);
+        popup.LEGENDARY_PART_DEFAULT_UID = FindPart(PartRarity.Legendary);
 
         popup._cardsStartPos = Point(stage, "Start", -Outside, -400f);
         popup._cardsPackOpenPos = Point(stage, "Open", -Side, Height);
@@ -41,7 +46,10 @@ internal static class PackScreen
         popup._animationContainer = Point(stage, "Revealed", 0f, Height).SceneObject.AddComponent<TranslationAnimation>();
         popup._packOffset = new Vector3(9f, 9f, 0f);
         popup._fillTime = 0.7f;
-        (popup._timeToReachPack, popup._timeToPackOpen, popup._timeToReveal, popup._timeToStore) = (0.35f, 0.35f, 0.26f, 0.35f);
+        popup._timeToReachPack = 0.35f;
+        popup._timeToPackOpen = 0.35f;
+        popup._timeToReveal = 0.26f;
+        popup._timeToStore = 0.35f;
         popup._curveToPack = popup._curveToOpenPack = popup._curveToReveal = popup._curveToStore = AnimationCurve.Smooth((0f, 0f), (1f, 1f));
         popup._soundToPack = MenuSounds.Of(UISoundManager.UISoundAction.SlideIn);
         popup._soundToOpenPack = MenuSounds.Of(UISoundManager.UISoundAction.Open);
@@ -83,7 +91,8 @@ internal static class PackScreen
         window.SceneObject.AddComponent<RectMask>();
         Image wide = UiKit.Shape(window, null, Color.White.WithAlpha(0.8f), "Mark").At(UiAnchor.MiddleCenter, -74f, 0f, 54f, 560f);
         Image narrow = UiKit.Shape(window, null, Color.White.WithAlpha(0.45f), "Mark").At(UiAnchor.MiddleCenter, -10f, 0f, 18f, 560f);
-        (wide.Slant, narrow.Slant) = (UiStyle.Slant, UiStyle.Slant);
+        wide.Slant = UiStyle.Slant;
+        narrow.Slant = UiStyle.Slant;
         UiKit.Text(window, new TypeStyle(UiStyle.Display, 76f), "KIVO", alignment: UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, 12f, 0f, 300f, 90f);
         card._back = place.SceneObject.AddComponent<PartBackDisplayer>();
         card._back._toColorByRarity = [glow, edge, tint, wide, narrow];
@@ -102,7 +111,8 @@ internal static class PackScreen
     private static PackPartNumberFeedback AddCounter(UiRect stage, float x)
     {
         HorizontalLayout row = UiKit.Row(stage, 10f, UiAnchor.MiddleCenter).At(UiAnchor.MiddleCenter, x, Height + Counter, 300f, 60f);
-        Label current = UiKit.Text(row, UiStyle.Heading, "", alignment: UiAnchor.MiddleRight), total;
+        Label current = UiKit.Text(row, UiStyle.Heading, "", alignment: UiAnchor.MiddleRight);
+        Label total;
         UiKit.Text(row, UiStyle.Plain, "/", UiStyle.Muted);
         total = UiKit.Text(row, UiStyle.Plain, "", UiStyle.Muted);
         var next = current.SceneObject.AddComponent<ClipPlayer>();

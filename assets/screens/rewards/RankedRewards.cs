@@ -7,7 +7,9 @@ namespace Zorvik.Assets.Screens.Rewards;
 /// <summary>A table with the rewards for each rank of an event.</summary>
 internal sealed class RankedRewards : IScreenTexts
 {
-    private const float RankWidth = 220f, RowHeight = 120f, RewardHeight = 52f;
+    private const float RankWidth = 220f;
+    private const float RowHeight = 120f;
+    private const float RewardHeight = 52f;
     private const int Rewards = 3;
 
     public static GameText[] Texts =>
@@ -21,7 +23,9 @@ internal sealed class RankedRewards : IScreenTexts
         Image ground = UiKit.Panel(parent, UiStyle.Panel, name: "Rewards");
         ground.At(UiAnchor.MiddleCenter, 0f, 0f, 1400f, height);
         var panel = ground.SceneObject.AddComponent<UIPanelRewardList>();
-        (panel._mainRectTransform, panel._widthNormal, panel._widthOnlyFinal) = (ground.UiRect, 1400f, 900f);
+        panel._mainRectTransform = ground.UiRect;
+        panel._widthNormal = 1400f;
+        panel._widthOnlyFinal = 900f;
         UiRect heads = UiKit.Box(ground, "Heads").Fill(RankWidth + 40f, height - 80f, 30f, 16f);
         FillHalf(UiKit.Text(heads, UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleCenter).WithText("REWARD_AT_THE_END"), 0f);
         FillHalf(UiKit.Text(heads, UiStyle.Action, "", UiStyle.Gold, UiAnchor.MiddleCenter).WithText("REWARD_EACH_DAY"), 0.5f);
@@ -38,16 +42,21 @@ internal sealed class RankedRewards : IScreenTexts
     private static void AddRow(UiRect template)
     {
         var row = template.SceneObject.AddComponent<UIChampionshipRewardItem>();
-        (row._panelMain, row._autoUpdateCapacity) = (template, true);
-        (row._rewardHeight, row._rewardVerticalPadding, row._minimumHeigth) = (RewardHeight, 28f, 92f);
+        row._panelMain = template;
+        row._autoUpdateCapacity = true;
+        row._rewardHeight = RewardHeight;
+        row._rewardVerticalPadding = 28f;
+        row._minimumHeigth = 92f;
         row._backgroundNormal = UiKit.Panel(template, UiStyle.Raised, name: "Normal").Fill().SceneObject;
         row._backgroundSelected = UiKit.Panel(template, UiStyle.Accent, name: "Selected").Fill().SceneObject;
         row._backgroundSelected.SetActive(false);
         row._textRank = UiKit.Text(template, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter);
         row._textRank.UiRect.Set(Vector2.Zero, new Vector2(0f, 1f), new Vector2(RankWidth * 0.5f, 0f), new Vector2(RankWidth, 0f));
         HorizontalLayout both = UiKit.Row(template, 0f).Fill(RankWidth);
-        (both.ExpandsWidth, both.ExpandsHeight) = (true, true);
-        (row._panelFinalRewards, row._panelDailyRewards) = (AddRewards(both), AddRewards(both));
+        both.ExpandsWidth = true;
+        both.ExpandsHeight = true;
+        row._panelFinalRewards = AddRewards(both);
+        row._panelDailyRewards = AddRewards(both);
     }
 
     private static UIRewardItem AddRewards(Component parent)

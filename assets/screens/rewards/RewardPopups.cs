@@ -8,7 +8,8 @@ namespace Zorvik.Assets.Screens.Rewards;
 /// <summary>Adds the popups for rewards to the menu.</summary>
 internal sealed class RewardPopups : IMenuArea
 {
-    private const float Top = 120f, ButtonsBottom = 84f;
+    private const float Top = 120f;
+    private const float ButtonsBottom = 84f;
 
     public static void AddTo(MenuParts menu) => AddToMenu(menu.Popups);
 
@@ -97,7 +98,8 @@ internal sealed class RewardPopups : IMenuArea
         };
         if (use.Length == 0) return kind;
         // The number on the icon is the player's new total.
-        (kind._icon.Sprite, kind._icon.Color) = (icon, UiStyle.Gold);
+        kind._icon.Sprite = icon;
+        kind._icon.Color = UiStyle.Gold;
         Label total = UiKit.Fit(UiKit.Text(kind._icon, new TypeStyle(UiStyle.Digits, 110f), "", UiStyle.Ink, UiAnchor.MiddleCenter)).Fill(36f, 0f, 36f);
         kind._facultativeTexts = [total];
         UiKit.Text(place, UiStyle.Plain, "", UiStyle.Muted, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, -40f, 1200f, 40f).WithText(use);
@@ -120,7 +122,8 @@ internal sealed class RewardPopups : IMenuArea
     private static Image Picture(Component parent, string name)
     {
         Image picture = UiKit.Shape(parent, null, Color.White, name);
-        (picture.KeepsAspectRatio, picture.Enabled) = (true, parent.Name != "Thing");
+        picture.KeepsAspectRatio = true;
+        picture.Enabled = parent.Name != "Thing";
         return picture;
     }
 

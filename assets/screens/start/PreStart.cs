@@ -14,7 +14,9 @@ internal sealed class PreStart : ContentPiece
     {
         var eye = new SceneObject("Camera", typeof(Camera));
         Camera camera = eye.GetComponent<Camera>()!;
-        (camera.Clear, camera.BackgroundColor, camera.CullingMask) = (CameraClear.Color, UiStyle.Ink, 0);
+        camera.Clear = CameraClear.Color;
+        camera.BackgroundColor = UiStyle.Ink;
+        camera.CullingMask = 0;
         var events = new SceneObject("Events", typeof(EventSystem), typeof(PlainInputModule));
 
         Canvas screen = UiKit.Screen("Splash", ScreenOrders.Splash);

@@ -27,7 +27,8 @@ internal sealed class StartScreens : ContentPiece
         page.SceneObject.AddComponent<CanvasGroup>();
         var window = new WindowFrame(page, "EULA_TITLE", height: 640f);
         terms._text = window.Content.Body();
-        (terms._eulaText1, terms._eulaText2) = (new LocalizedString("EULA_TEXT_1"), new LocalizedString("EULA_TEXT_2"));
+        terms._eulaText1 = new LocalizedString("EULA_TEXT_1");
+        terms._eulaText2 = new LocalizedString("EULA_TEXT_2");
         window.AddAnswer(terms.OnPrivacyPolicyPressed).WithText("EULA_PRIVACY");
         // The accept button isn't preselected, so that players don't accept by accident.
         window.SelectFirst(window.AddAnswer(terms.OnTermsOfServiceButtonPressed).WithText("EULA_READ_ALL"));

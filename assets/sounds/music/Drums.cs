@@ -20,7 +20,9 @@ internal static class Drums
     public static readonly Wave Crash = Wave.Noise(2.4f, 37).HighPass(3200f).WithDecay(1.1f).Mix(Wave.Noise(2f, 38).BandPass(5200f, 3f).WithDecay(0.8f), 0.5f)
         .Normalize();
 
-    public static readonly Wave LowTom = Tom(82f), Tom2 = Tom(110f), HighTom = Tom(147f);
+    public static readonly Wave LowTom = Tom(82f);
+    public static readonly Wave Tom2 = Tom(110f);
+    public static readonly Wave HighTom = Tom(147f);
 
     /// <summary>Creates a whoosh that gets higher and louder.</summary>
     public static Wave Rise(float seconds) =>

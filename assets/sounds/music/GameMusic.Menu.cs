@@ -5,9 +5,11 @@ internal sealed partial class GameMusic
     /// <summary>Composes the menu music: unhurried and a little wistful, but alert.</summary>
     internal static SoundClip ComposeMenu()
     {
-        const string calm = "A3+C4+E4+G4 F3+A3+C4+E4 G3+C4+E4+G4 G3+B3+D4+G4 ", far = "A3+D4+F4+A4 A3+C4+E4+G4 F3+A3+C4+E4 ";
+        const string calm = "A3+C4+E4+G4 F3+A3+C4+E4 G3+C4+E4+G4 G3+B3+D4+G4 ";
+        const string far = "A3+D4+F4+A4 A3+C4+E4+G4 F3+A3+C4+E4 ";
         const string chords = calm + calm + far + "G3+B3+D4+G4 " + far + "G#3+B3+D4+E4";
-        const string roots = "A1+E2+A2 F1+C2+F2 C2+G2+C3 G1+D2+G2 ", farRoots = "D2+A2+D3 A1+E2+A2 F1+C2+F2 ";
+        const string roots = "A1+E2+A2 F1+C2+F2 C2+G2+C3 G1+D2+G2 ";
+        const string farRoots = "D2+A2+D3 A1+E2+A2 F1+C2+F2 ";
         var song = new Song(tempo: 108f, bars: 16);
 
         song.Part()

@@ -5,7 +5,10 @@ namespace Zorvik.Assets.Sounds;
 /// </summary>
 internal sealed partial class GameMusic : ContentPiece
 {
-    public const string Menu = "Music/Menu", Race = "Music/Race", StartLine = "Music/Start line", Result = "Music/Result";
+    public const string Menu = "Music/Menu";
+    public const string Race = "Music/Race";
+    public const string StartLine = "Music/Start line";
+    public const string Result = "Music/Result";
 
     public override void Build(ContentOutput content)
     {

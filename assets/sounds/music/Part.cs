@@ -3,7 +3,9 @@ namespace Zorvik.Assets.Sounds;
 /// <summary>A part of a song with its own volume and effects, such as the drums. Steps are sixteenth notes. Bars are counted from 0.</summary>
 internal sealed class Part(Song song)
 {
-    private const char Hold = '-', Rest = '.', Chord = '*';
+    private const char Hold = '-';
+    private const char Rest = '.';
+    private const char Chord = '*';
 
     private readonly Tape _tape = new(song.Length);
     private readonly Dictionary<(Voice, int, int, bool), Wave> _played = [];
@@ -114,7 +116,8 @@ internal sealed class Part(Song song)
     /// <summary>Returns the MIDI number of a note; A4 is 69.</summary>
     private static int KeyOf(string note)
     {
-        int key = "C D EF G A B".IndexOf(note[0]), sharp = note[1] is '#' ? 1 : note[1] is 'b' ? -1 : 0;
+        int key = "C D EF G A B".IndexOf(note[0]);
+        int sharp = note[1] is '#' ? 1 : note[1] is 'b' ? -1 : 0;
         return key + sharp + (note[^1] - '0' + 1) * 12;
     }
 }

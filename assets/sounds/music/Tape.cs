@@ -3,14 +3,16 @@ namespace Zorvik.Assets.Sounds;
 /// <summary>A stereo recording that loops. Sounds that ring beyond its end continue at its beginning.</summary>
 internal sealed class Tape(int length)
 {
-    private readonly float[] _left = new float[length], _right = new float[length];
+    private readonly float[] _left = new float[length];
+    private readonly float[] _right = new float[length];
 
     /// <param name="pan">-1 for left, 1 for right.</param>
     public void AddSound(Wave sound, int at, float gain, float pan)
     {
         // Equal power, so that a sound is as loud at the side as in the middle.
         (float right, float left) = MathF.SinCos((pan + 1f) * MathF.PI / 4f);
-        (left, right) = (left * gain, right * gain);
+        left = left * gain;
+        right = right * gain;
         ReadOnlySpan<float> samples = sound.Samples;
         for (int i = 0, place = at % length; i < samples.Length; i++)
         {
@@ -35,7 +37,8 @@ internal sealed class Tape(int length)
         foreach (int moment in moments)
             for (int i = 0; i < samples; i++)
             {
-                float way = (float)i / samples, level = 1f - depth * (1f - way) * (1f - way) * Math.Min(1f, i / 100f);
+                float way = (float)i / samples;
+                float level = 1f - depth * (1f - way) * (1f - way) * Math.Min(1f, i / 100f);
                 int place = (moment + i) % length;
                 _left[place] *= level;
                 _right[place] *= level;
@@ -45,14 +48,18 @@ internal sealed class Tape(int length)
     /// <summary>Adds echoes that alternate between the sides and get duller.</summary>
     public void Echo(int delay, float share)
     {
-        float[] left = new float[length], right = new float[length];
-        float darkLeft = 0f, darkRight = 0f;
+        float[] left = new float[length];
+        float[] right = new float[length];
+        float darkLeft = 0f;
+        float darkRight = 0f;
         for (int i = 0; i < length * 2; i++)
         {
-            int now = i % length, before = (now - delay + length) % length;
+            int now = i % length;
+            int before = (now - delay + length) % length;
             darkLeft += 0.35f * (_left[before] * 0.7f + _right[before] * 0.3f + right[before] - darkLeft);
             darkRight += 0.35f * (left[before] - darkRight);
-            (left[now], right[now]) = (darkLeft * share, darkRight * (share + 0.25f));
+            left[now] = darkLeft * share;
+            right[now] = darkRight * (share + 0.25f);
         }
         for (int i = 0; i < length; i++)
         {
@@ -65,7 +72,8 @@ internal sealed class Tape(int length)
     /// <param name="hold">The fraction that is reflected each time; near 1 it sounds like a cathedral.</param>
     public void Room(float share, float hold = 0.8f)
     {
-        float[] left = Room(_left, hold, 0), right = Room(_right, hold, 23);
+        float[] left = Room(_left, hold, 0);
+        float[] right = Room(_right, hold, 23);
         for (int i = 0; i < length; i++)
         {
             _left[i] += (left[i] + right[i] * 0.3f) * share;
@@ -96,7 +104,8 @@ internal sealed class Tape(int length)
     /// <summary>Compresses loud samples, so that all samples stay between -1 and 1.</summary>
     private static float Compress(float sample)
     {
-        const float knee = 0.5f, most = 0.95f;
+        const float knee = 0.5f;
+        const float most = 0.95f;
         float size = MathF.Abs(sample);
         return size <= knee ? sample : MathF.CopySign(knee + (most - knee) * MathF.Tanh((size - knee) / (most - knee)), sample);
     }
@@ -142,7 +151,8 @@ internal sealed class Tape(int length)
         float[] dry = [.. sound];
         for (int i = 0, at = 0; i < dry.Length * 2; i++)
         {
-            float back = line[at], fed = dry[i % dry.Length] + back * share;
+            float back = line[at];
+            float fed = dry[i % dry.Length] + back * share;
             line[at] = fed;
             sound[i % dry.Length] = back - fed * share;
             if (++at == grain) at = 0;

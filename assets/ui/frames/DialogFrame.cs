@@ -5,7 +5,8 @@ namespace Zorvik.Assets.Ui;
 /// <summary>A question or a message in the centre of the screen. Its height follows from its content.</summary>
 public sealed class DialogFrame : ScreenFrame
 {
-    private readonly Image _panel, _shade;
+    private readonly Image _panel;
+    private readonly Image _shade;
     private readonly VerticalLayout _column;
     private readonly HorizontalLayout _answers;
 
@@ -18,7 +19,9 @@ public sealed class DialogFrame : ScreenFrame
         _panel = UiKit.Panel(Root, UiStyle.Panel.WithAlpha(1f), throwsShadow: true, name: "Dialog")
             .At(UiAnchor.MiddleCenter, 0f, 0f, width, 400f);
         _column = _panel.SceneObject.AddComponent<VerticalLayout>();
-        (_column.Padding, _column.Spacing, _column.ExpandsWidth) = (new Padding(60, 60, 50, 50), UiStyle.Gap, true);
+        _column.Padding = new Padding(60, 60, 50, 50);
+        _column.Spacing = UiStyle.Gap;
+        _column.ExpandsWidth = true;
         _panel.SceneObject.AddComponent<ContentFitter>().Vertical = FitMode.Preferred;
         _answers = UiKit.Row(_column, UiStyle.Gap, UiAnchor.MiddleRight).Sized(height: UiStyle.ButtonHeight + 36f);
         _answers.Padding = new Padding(0, 0, 36, 0);

@@ -7,10 +7,15 @@ namespace Zorvik.Assets.Ui;
 /// </summary>
 public sealed class PageFrame : ScreenFrame
 {
-    private const float TitleTop = 52f, TitleHeight = 110f, Width = 1920f - 2f * UiStyle.Margin;
-    private const float FooterBottom = 64f, HintHeight = 40f, ColumnGap = 40f;
+    private const float TitleTop = 52f;
+    private const float TitleHeight = 110f;
+    private const float Width = 1920f - 2f * UiStyle.Margin;
+    private const float FooterBottom = 64f;
+    private const float HintHeight = 40f;
+    private const float ColumnGap = 40f;
 
-    private readonly UiRect _frame, _body;
+    private readonly UiRect _frame;
+    private readonly UiRect _body;
     private HorizontalLayout? _actions;
     private VerticalLayout[]? _columns;
 
@@ -53,7 +58,8 @@ public sealed class PageFrame : ScreenFrame
         if (_columns is not null) return _columns.Length == shares.Length ? _columns
             : throw new InvalidOperationException($"{Root.Name} has {_columns.Length} columns already");
         _columns = new VerticalLayout[shares.Length];
-        float total = 0f, before = 0f;
+        float total = 0f;
+        float before = 0f;
         foreach (float share in shares) total += share;
         float room = Width - ColumnGap * (shares.Length - 1);
         for (int i = 0; i < shares.Length; i++)

@@ -5,7 +5,8 @@ namespace Zorvik.Assets.Ui;
 /// <summary>A menu on the left of the darkened screen, with a title and a column of rows.</summary>
 public sealed class SideFrame : ScreenFrame
 {
-    public const float Width = 620f, ChoiceWidth = 320f;
+    public const float Width = 620f;
+    public const float ChoiceWidth = 320f;
 
     public SideFrame(Component root, string title) : base(root)
     {

@@ -5,7 +5,8 @@ namespace Zorvik.Assets.Ui;
 /// <summary>A large panel in front of the current screen, with a title, any content, and answers at the bottom.</summary>
 public sealed class WindowFrame : ScreenFrame
 {
-    private const float Edge = 56f, TitleHeight = 84f;
+    private const float Edge = 56f;
+    private const float TitleHeight = 84f;
 
     private readonly Image _panel;
     private readonly ButtonClassic? _cross;

@@ -6,7 +6,9 @@ namespace Zorvik.Assets.Ui;
 /// <summary>Large images of gamepad buttons. Keys are shown by name instead.</summary>
 internal sealed class ButtonPictures : ContentPiece
 {
-    private const string Letters = "Letters", Shapes = "Shapes", Plain = "Plain";
+    private const string Letters = "Letters";
+    private const string Shapes = "Shapes";
+    private const string Plain = "Plain";
 
     /// <summary>For each gamepad type, the indices of its buttons' icons in <see cref="TextPictures"/>.</summary>
     private static readonly (string Family, (InputControlType Control, int Picture)[] Buttons)[] _families =

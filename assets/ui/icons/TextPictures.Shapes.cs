@@ -5,9 +5,14 @@ namespace Zorvik.Assets.Ui;
 // Draws the icons on squares of 96 units. Parts that take the text's colour are white.
 internal sealed partial class TextPictures
 {
-    private static readonly Color
-        Green = Color.FromHex(0x3FBF5A), Red = Color.FromHex(0xE5483C), Blue = Color.FromHex(0x2F7DE0), Yellow = Color.FromHex(0xF0B323),
-        Grey = Color.FromHex(0x55618A), Dark = UiStyle.Ink, Cap = Color.FromHex(0x232D4D), Edge = Color.FromHex(0xC9D2EC);
+    private static readonly Color Green = Color.FromHex(0x3FBF5A);
+    private static readonly Color Red = Color.FromHex(0xE5483C);
+    private static readonly Color Blue = Color.FromHex(0x2F7DE0);
+    private static readonly Color Yellow = Color.FromHex(0xF0B323);
+    private static readonly Color Grey = Color.FromHex(0x55618A);
+    private static readonly Color Dark = UiStyle.Ink;
+    private static readonly Color Cap = Color.FromHex(0x232D4D);
+    private static readonly Color Edge = Color.FromHex(0xC9D2EC);
 
     private static void Draw(SKCanvas canvas, string path, Color color, float line = 0f)
     {
@@ -175,7 +180,8 @@ internal sealed partial class TextPictures
 
     private static void DrawDial(SKCanvas canvas)
     {
-        using SKPaint arc = Picture.Stroke(Color.White, 10f), hot = Picture.Stroke(UiStyle.Accent, 10f);
+        using SKPaint arc = Picture.Stroke(Color.White, 10f);
+        using SKPaint hot = Picture.Stroke(UiStyle.Accent, 10f);
         canvas.DrawArc(SKRect.Create(10f, 16f, 76f, 76f), 160f, 150f, useCenter: false, arc);
         canvas.DrawArc(SKRect.Create(10f, 16f, 76f, 76f), 325f, 55f, useCenter: false, hot);
         Draw(canvas, "M48 56 L66 32", Color.White, 9f);

@@ -103,7 +103,9 @@ internal sealed partial class TextPictures : SharedAssets
         for (int i = 0; i < numbers.Length; i++) sheet._sprites[numbers[i]] = made[i];
         // Texts draw icons lower than digits. These offsets raise three icons to the centre of the digits.
         sheet._lifts = new float[sheet._sprites.Count];
-        (sheet._lifts[0], sheet._lifts[3], sheet._lifts[51]) = (0.05f, 0.07f, 0.07f);
+        sheet._lifts[0] = 0.05f;
+        sheet._lifts[3] = 0.07f;
+        sheet._lifts[51] = 0.07f;
         return sheet;
     }
 }

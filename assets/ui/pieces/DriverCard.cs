@@ -6,19 +6,23 @@ namespace Zorvik.Assets.Ui;
 /// <summary>Shows a driver's helmet, flag, name, number, cups and safety rating.</summary>
 internal static class DriverCard
 {
-    public const float Width = 660f, Height = 176f;
+    public const float Width = 660f;
+    public const float Height = 176f;
 
     public static LoadingScreenPlayerPresentation Add(Component parent, string name = "Driver")
     {
         Image panel = UiKit.Panel(parent, UiStyle.Ink.WithAlpha(0.86f), UiStyle.Slant, name: name);
         var card = panel.SceneObject.AddComponent<LoadingScreenPlayerPresentation>();
-        (card._safetyGoodColor, card._safetyMiddleColor, card._safetyBadColor) = (UiStyle.Good, UiStyle.Gold, UiStyle.Accent);
+        card._safetyGoodColor = UiStyle.Good;
+        card._safetyMiddleColor = UiStyle.Gold;
+        card._safetyBadColor = UiStyle.Accent;
         card._safetyDarkTextColor = UiStyle.Ink;
 
         Image bar = UiKit.Shape(panel, null, UiStyle.Accent, "Team").At(UiAnchor.MiddleLeft, 18f, 0f, 12f, Height);
         bar.Slant = UiStyle.Slant;
         card._separatorColor = bar.SceneObject.AddComponent<VIPImageMaterialChanger>();
-        (card._separatorColor._target, card._separatorColor._standardColor) = (bar, UiStyle.Accent);
+        card._separatorColor._target = bar;
+        card._separatorColor._standardColor = UiStyle.Accent;
 
         card._gamertagUI = panel.SceneObject.AddComponent<GamertagUI>();
         card._gamertagUI._bannerImage = UiKit.Shape(panel, null, Color.White.WithAlpha(0f), "Banner").At(UiAnchor.TopLeft, 204f, -16f, 300f, 56f);

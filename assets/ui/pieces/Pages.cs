@@ -7,16 +7,19 @@ public sealed class Pages
 {
     private const float ArrowSize = 56f;
 
-    private readonly float _width, _height;
+    private readonly float _width;
+    private readonly float _height;
 
     internal Pages(Component parent, float width, float height)
     {
-        (_width, _height) = (width, height);
+        _width = width;
+        _height = height;
         HorizontalLayout row = UiKit.Row(parent, UiStyle.SmallGap, UiAnchor.MiddleCenter).Sized(height: height);
         UiRect before = UiKit.Box(row, "Before").Sized(ArrowSize, ArrowSize);
         UiRect window = UiKit.Box(row, "Pages").Sized(width, height);
         View = window.SceneObject.AddComponent<ScrollRectSnap>();
-        (View._snapInterval, View._nbElement) = (width, 0);
+        View._snapInterval = width;
+        View._nbElement = 0;
         window.SceneObject.AddComponent<RectMask>();
         UiKit.Shape(window, null, Color.Clear, "Catcher").Fill().BlocksPointers = true;
         View.Content = UiKit.Box(window, "Content").At(UiAnchor.MiddleCenter, 0f, 0f, 0f, height);
@@ -39,7 +42,8 @@ public sealed class Pages
     public T Add<T>() where T : BaseScrollRectSnapItem, new()
     {
         T item = UiKit.Cell<T>(Add().UiRect);
-        (item._scrollRectSnap, item.ItemIndex) = (View, View._nbElement - 1);
+        item._scrollRectSnap = View;
+        item.ItemIndex = View._nbElement - 1;
         ((Image)item.TargetGraphic!).Slant = 0f;
         return item;
     }

@@ -12,7 +12,8 @@ public static partial class Pieces
     {
         Image fill = parent.Gauge(name);
         var gauge = fill.SceneObject.AddComponent<Gauge>();
-        (gauge._frontImage, gauge._value) = (fill, fill.FillAmount);
+        gauge._frontImage = fill;
+        gauge._value = fill.FillAmount;
         return gauge;
     }
 
@@ -23,9 +24,11 @@ public static partial class Pieces
         standard.UiRect.Pivot = new Vector2(0f, 0.5f);
         Image other = UiKit.Shape(standard, null, UiStyle.Good, "Difference").Fill();
         other.UiRect.Set(new Vector2(0f, 0f), Vector2.One, Vector2.Zero, Vector2.Zero);
-        (other.Kind, other.Slant) = (ImageKind.Filled, UiStyle.Slant);
+        other.Kind = ImageKind.Filled;
+        other.Slant = UiStyle.Slant;
         var gauge = standard.SceneObject.AddComponent<GaugeCompare>();
-        (gauge._imageStandard, gauge._imageComparison) = (standard, other);
+        gauge._imageStandard = standard;
+        gauge._imageComparison = other;
         gauge._comparisonScalingCurve = AnimationCurve.Linear((0f, 1f), (1f, 1f));
         gauge._colorSettings = new GaugeCompareColorSettings
         {
@@ -42,9 +45,12 @@ public static partial class Pieces
         UiRect place = UiKit.Box(parent, "Spider").Sized(2f * radius + DotSize, 2f * radius + DotSize);
         UiKit.Shape(place, UiShapes.Disc, UiStyle.Ink, "Ground").At(UiAnchor.MiddleCenter, 0f, 0f, 2f * radius, 2f * radius);
         var graph = UiKit.Box(place, "Values").At(UiAnchor.MiddleCenter, 0f, 0f, 0f, 0f).SceneObject.AddComponent<SpiderGraph>();
-        (graph.Color, graph._itemNumber, graph._maxRadius) = (UiStyle.Sky.WithAlpha(0.45f), axes, radius);
+        graph.Color = UiStyle.Sky.WithAlpha(0.45f);
+        graph._itemNumber = axes;
+        graph._maxRadius = radius;
         graph._lineRenderer = UiKit.Box(graph, "Outline").At(UiAnchor.MiddleCenter, 0f, 0f, 0f, 0f).SceneObject.AddComponent<UILineRenderer>();
-        (graph._lineRenderer.Color, graph._lineRenderer._lineThickness) = (UiStyle.Sky, 4f);
+        graph._lineRenderer.Color = UiStyle.Sky;
+        graph._lineRenderer._lineThickness = 4f;
         for (int i = 0; i < axes; i++)
             graph._dotList.Add(UiKit.Shape(graph, UiShapes.Disc, UiStyle.Text, "Dot").At(UiAnchor.MiddleCenter, 0f, 0f, DotSize, DotSize).Transform);
         return graph;

@@ -22,7 +22,9 @@ public static partial class Pieces
         {
             Image dot = UiKit.Shape(row, UiShapes.Disc, UiStyle.Line, "Dot").Sized(18f, 18f);
             dots[i] = dot.SceneObject.AddComponent<Toggle>();
-            (dots[i].Mark, dots[i].Group, dots[i].IsOn) = (UiKit.Shape(dot, UiShapes.Disc, UiStyle.Accent, "Light").Fill(), group, i == 0);
+            dots[i].Mark = UiKit.Shape(dot, UiShapes.Disc, UiStyle.Accent, "Light").Fill();
+            dots[i].Group = group;
+            dots[i].IsOn = i == 0;
             dots[i].Navigation = default;
         }
         return dots;
@@ -35,8 +37,10 @@ public static partial class Pieces
         UiRect box = UiKit.Box(parent, "Pages").Sized(height: 28f);
         HorizontalLayout row = UiKit.Row(box, 14f, UiAnchor.MiddleCenter).Fill();
         var pages = row.SceneObject.AddComponent<PageIndicator>();
-        (pages._indicatorTemplate, pages._indicatorsParentTransform) = (UiKit.Shape(box, UiShapes.Disc, UiStyle.Accent, "Dot").Sized(18f, 18f).AsTemplate(), row);
-        (pages._currentSprite, pages._otherSprite) = (UiShapes.Disc, UiShapes.Ring);
+        pages._indicatorTemplate = UiKit.Shape(box, UiShapes.Disc, UiStyle.Accent, "Dot").Sized(18f, 18f).AsTemplate();
+        pages._indicatorsParentTransform = row;
+        pages._currentSprite = UiShapes.Disc;
+        pages._otherSprite = UiShapes.Ring;
         return pages;
     }
 
@@ -115,8 +119,11 @@ public static partial class Pieces
         ScrollView view = UiKit.List(parent, out VerticalLayout column).FillsHeight();
         GridLayout grid = UiKit.Box(column, "Tiles").SceneObject.AddComponent<GridLayout>();
         float width = (room - 2f * inset - (columns - 1) * UiStyle.SmallGap) / columns;
-        (grid.CellSize, grid.Spacing, grid.Limit, grid.LimitCount, grid.Padding) =
-            (new Vector2(width, height), new Vector2(UiStyle.SmallGap, UiStyle.SmallGap), GridLimit.Columns, columns, new Padding(inset));
+        grid.CellSize = new Vector2(width, height);
+        grid.Spacing = new Vector2(UiStyle.SmallGap, UiStyle.SmallGap);
+        grid.Limit = GridLimit.Columns;
+        grid.LimitCount = columns;
+        grid.Padding = new Padding(inset);
         return grid;
     }
 

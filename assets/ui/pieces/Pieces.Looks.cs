@@ -30,7 +30,10 @@ public static partial class Pieces
     public static PulseColor WithColorPulse(this Image target, Color color, int times = 3, float secondsEach = 0.8f)
     {
         var pulse = target.SceneObject.AddComponent<PulseColor>();
-        (pulse._image, pulse._targetColor, pulse._nbRepetitions, pulse._period) = (target, color, times, secondsEach);
+        pulse._image = target;
+        pulse._targetColor = color;
+        pulse._nbRepetitions = times;
+        pulse._period = secondsEach;
         return pulse;
     }
 
@@ -38,7 +41,8 @@ public static partial class Pieces
     public static T PulsesRepeatedly<T>(this T target, float secondsBetween = 3f) where T : Component
     {
         var repeater = target.SceneObject.AddComponent<AnimationRepeater>();
-        (repeater._animationToTrigger, repeater._repeatDelay) = ([target.WithPulse()], secondsBetween);
+        repeater._animationToTrigger = [target.WithPulse()];
+        repeater._repeatDelay = secondsBetween;
         return target;
     }
 
@@ -49,8 +53,11 @@ public static partial class Pieces
         swell.RepairScriptedBehaviour();
         swell._animationName = swell.GetAnimationName();
         var size = swell.AnimatedProperties[(int)GeneratedAnimationProperty.LocalScale]!;
-        (size._enabled, size._pingPong, size._curve) = (true, true, CurveType.EaseInOut);
-        (size._animationDuration, size._endValue) = (0.4f, new Vector3(1.06f, 1.06f, 1f));
+        size._enabled = true;
+        size._pingPong = true;
+        size._curve = CurveType.EaseInOut;
+        size._animationDuration = 0.4f;
+        size._endValue = new Vector3(1.06f, 1.06f, 1f);
 
         var clips = target.SceneObject.AddComponent<ClipPlayer>();
         clips._playsAutomatically = false;
@@ -68,12 +75,18 @@ public static partial class Pieces
         flash.RepairScriptedBehaviour();
         flash._animationName = flash.GetAnimationName();
         var color = flash.AnimatedProperties[(int)GeneratedAnimationProperty.Color]!;
-        (color._enabled, color._pingPong, color._curve, color._animationDuration, color._endColor) = (true, true, CurveType.EaseInOut, 0.5f, Color.White.WithAlpha(0.4f));
+        color._enabled = true;
+        color._pingPong = true;
+        color._curve = CurveType.EaseInOut;
+        color._animationDuration = 0.5f;
+        color._endColor = Color.White.WithAlpha(0.4f);
         flare.SceneObject.AddComponent<ClipPlayer>()._playsAutomatically = false;
         var generator = flare.SceneObject.AddComponent<AnimationGenerator>();
         generator._generatedAnimations = [flash];
         var again = button.SceneObject.AddComponent<UIFlashingButton>();
-        (again._buttonScaleAnimation, again._flareEffectAnimation, again._targetButton) = (button.WithPulse(), generator, button);
+        again._buttonScaleAnimation = button.WithPulse();
+        again._flareEffectAnimation = generator;
+        again._targetButton = button;
         return button;
     }
 
@@ -84,7 +97,8 @@ public static partial class Pieces
         place.SceneObject.AddComponent<RectMask>();
         Image picture = UiKit.Shape(place, null, Color.White, "Picture").Fill();
         var shape = picture.SceneObject.AddComponent<AspectRatioFitter>();
-        (shape._aspectMode, shape._aspectRatio) = (AspectRatioFitter.AspectMode.EnvelopeParent, ratio);
+        shape._aspectMode = AspectRatioFitter.AspectMode.EnvelopeParent;
+        shape._aspectRatio = ratio;
         return picture;
     }
 
@@ -92,7 +106,8 @@ public static partial class Pieces
     public static T FadesInAndOut<T>(this T target, float faintest = 0.3f) where T : Component
     {
         var glow = target.SceneObject.AddComponent<AlphaAnimator>();
-        (glow._currentCanvasGroup, glow._endAlphaValue) = (GroupOf(target), faintest);
+        glow._currentCanvasGroup = GroupOf(target);
+        glow._endAlphaValue = faintest;
         return target;
     }
 
@@ -136,7 +151,9 @@ public static partial class Pieces
     public static Label WithShadow(this Label label)
     {
         var shadow = label.SceneObject.AddComponent<RichTextShadow>();
-        (shadow._richText, shadow._effectDistance, shadow._effectColor) = (label, new Vector2(2f, -3f), UiStyle.Ink.WithAlpha(0.7f));
+        shadow._richText = label;
+        shadow._effectDistance = new Vector2(2f, -3f);
+        shadow._effectColor = UiStyle.Ink.WithAlpha(0.7f);
         return label;
     }
 
@@ -147,14 +164,17 @@ public static partial class Pieces
         if (target is Label label)
         {
             var text = target.SceneObject.AddComponent<TextColorSwitcher>();
-            (text._richText, switcher) = (label, text);
+            text._richText = label;
+            switcher = text;
         }
         else
         {
             var image = target.SceneObject.AddComponent<ImageColorSwitcher>();
-            (image._image, switcher) = ((Image)target, image);
+            image._image = (Image)target;
+            switcher = image;
         }
-        (switcher._onColor, switcher._offColor) = (on, off);
+        switcher._onColor = on;
+        switcher._offColor = off;
         return switcher;
     }
 

@@ -20,7 +20,8 @@ public static partial class Pieces
     public static RankTabWidget HoldRankTabs<T>(this Component layout, float height = RankTabHeight) where T : RankTabItem, new()
     {
         var tabs = layout.SceneObject.AddComponent<RankTabWidget>();
-        (tabs._itemsRoot, tabs._rankTabItemModel) = (layout.Transform, RankTab<T>(layout, height).AsTemplate());
+        tabs._itemsRoot = layout.Transform;
+        tabs._rankTabItemModel = RankTab<T>(layout, height).AsTemplate();
         return tabs;
     }
 
@@ -29,7 +30,8 @@ public static partial class Pieces
         const float edge = 8f;
         Image ground = UiKit.Panel(parent, UiStyle.Raised, UiStyle.Slant, name: "Rank").Sized(height: height);
         T tab = ground.SceneObject.AddComponent<T>();
-        (tab._backgroundImage, tab._button) = (ground, UiKit.Control<ButtonClassic>(ground));
+        tab._backgroundImage = ground;
+        tab._button = UiKit.Control<ButtonClassic>(ground);
         // The selected tab can't be pressed, but stays bright.
         tab._button.Colors = tab._button.Colors with { Disabled = Color.White };
         // Keeps the text readable on gold and silver.

@@ -17,7 +17,8 @@ public static partial class Pieces
         Label label = name.Length > 0 ? parent.Fact(name).WithDigitFont(UiStyle.Gold)
             : UiKit.Fit(UiKit.Text(parent, UiStyle.Number, "", UiStyle.Gold, UiAnchor.MiddleRight));
         var counter = label.SceneObject.AddComponent<TextCounter>();
-        (counter._textLabel, counter._unit) = (label, currency);
+        counter._textLabel = label;
+        counter._unit = currency;
         return counter;
     }
 
@@ -33,7 +34,9 @@ public static partial class Pieces
     public static TextCounterTransfertAnimation AddTransfer(this Component place, TextCounter? from, TextCounterTransfertAnimation.Mode mode = TextCounterTransfertAnimation.Mode.FixedTime)
     {
         var flight = place.SceneObject.AddComponent<TextCounterTransfertAnimation>();
-        (flight._startCounter, flight._mode, flight._sfxOnArrival) = (from, mode, MenuSounds.Coin);
+        flight._startCounter = from;
+        flight._mode = mode;
+        flight._sfxOnArrival = MenuSounds.Coin;
         return flight;
     }
 
@@ -43,10 +46,14 @@ public static partial class Pieces
         UiRect row = UiKit.Box(parent, "Gauge").Sized(height: name.Length > 0 ? UiStyle.FactHeight : 18f);
         if (name.Length > 0) UiKit.Text(row, UiStyle.Small, "", UiStyle.Muted).Part(0f, 0.4f, 24f, 0f).WithText(name);
         Image track = UiKit.Shape(row, null, UiStyle.Line, "Track").Part(name.Length > 0 ? 0.42f : 0f, 1f, 0f, 24f);
-        (track.UiRect.AnchorMin, track.UiRect.AnchorMax) = (new(track.UiRect.AnchorMin.X, 0.5f), new(1f, 0.5f));
+        track.UiRect.AnchorMin = new(track.UiRect.AnchorMin.X, 0.5f);
+        track.UiRect.AnchorMax = new(1f, 0.5f);
         track.UiRect.SizeDelta = new Vector2(track.UiRect.SizeDelta.X, 14f);
         Image fill = UiKit.Shape(track, null, UiStyle.Accent, "Fill").Fill();
-        (fill.Kind, fill.FillAmount, fill.Slant, track.Slant) = (ImageKind.Filled, 0.6f, UiStyle.Slant, UiStyle.Slant);
+        fill.Kind = ImageKind.Filled;
+        fill.FillAmount = 0.6f;
+        fill.Slant = UiStyle.Slant;
+        track.Slant = UiStyle.Slant;
         return fill;
     }
 
@@ -83,7 +90,8 @@ public static partial class Pieces
 
     private static Label WithDigitFont(this Label label, Color color)
     {
-        (label.Font, label.Color) = (UiStyle.Digits, color);
+        label.Font = UiStyle.Digits;
+        label.Color = color;
         return label;
     }
 }

@@ -5,7 +5,8 @@ namespace Zorvik.Assets.Ui;
 
 public static partial class Pieces
 {
-    private const int WearPieces = 10, WearPerPiece = 10;
+    private const int WearPieces = 10;
+    private const int WearPerPiece = 10;
 
     /// <summary>Adds a bar of ten segments, which shows a car's condition. For a new car, all segments are filled.</summary>
     public static T Wear<T>(this Component parent, float height = 40f) where T : WearBar, new()
@@ -15,10 +16,13 @@ public static partial class Pieces
         bar._sfxGaugeMovement = MenuSounds.Rattle;
         for (int i = 0; i < WearPieces; i++)
         {
-            Image back = UiKit.Shape(row, null, UiStyle.Line, "Piece").Sized(height: height, flexible: 1f), front = UiKit.Shape(back, null, UiStyle.Good, "Wear").Fill();
+            Image back = UiKit.Shape(row, null, UiStyle.Line, "Piece").Sized(height: height, flexible: 1f);
+            Image front = UiKit.Shape(back, null, UiStyle.Good, "Wear").Fill();
             front.Kind = ImageKind.Filled;
             var piece = back.SceneObject.AddComponent<WearBriquette>();
-            (piece._lowerWearBound, piece._upperWearBound, piece._frontImage) = (i * WearPerPiece, (i + 1) * WearPerPiece, front);
+            piece._lowerWearBound = i * WearPerPiece;
+            piece._upperWearBound = (i + 1) * WearPerPiece;
+            piece._frontImage = front;
             bar._briquettes.Add(piece);
         }
         return bar;

@@ -36,7 +36,9 @@ public static partial class Pieces
     {
         Image panel = UiKit.Panel(parent, UiStyle.Panel, name: "Card");
         var column = panel.SceneObject.AddComponent<VerticalLayout>();
-        (column.Padding, column.Spacing, column.ExpandsWidth) = (new Padding(28, 28, 24, 24), UiStyle.SmallGap, true);
+        column.Padding = new Padding(28, 28, 24, 24);
+        column.Spacing = UiStyle.SmallGap;
+        column.ExpandsWidth = true;
         if (title.Length > 0) column.Heading(title);
         return column;
     }
@@ -46,7 +48,9 @@ public static partial class Pieces
     {
         Image panel = UiKit.Panel(parent, UiStyle.Raised, UiStyle.Slant, name: "Row").Sized(height: height);
         var row = panel.SceneObject.AddComponent<HorizontalLayout>();
-        (row.Padding, row.Spacing, row.ChildAlignment) = (new Padding(28, 28, 0, 0), UiStyle.Gap, UiAnchor.MiddleLeft);
+        row.Padding = new Padding(28, 28, 0, 0);
+        row.Spacing = UiStyle.Gap;
+        row.ChildAlignment = UiAnchor.MiddleLeft;
         return row;
     }
 

@@ -17,7 +17,8 @@ public static class PlayerRow
         var info = row.SceneObject.AddComponent<PlayerInfo>();
         info._playerPortrait = line.Picture(72f, 48f);
         info._playerLeagueImage = line.Picture(Icon, Icon).SceneObject.AddComponent<LeagueImage>();
-        (info._playerLeagueImage._leagueDatabase, info._playerLeagueImage._image) = (LeagueEmblems.Database, info._playerLeagueImage.GetComponent<Image>());
+        info._playerLeagueImage._leagueDatabase = LeagueEmblems.Database;
+        info._playerLeagueImage._image = info._playerLeagueImage.GetComponent<Image>();
         Label name = UiKit.Fit(UiKit.Text(line, UiStyle.Action, "")).Sized(140f, 48f, flexible: 1f);
         info._textPlayerName = name.SceneObject.AddComponent<PlayerNameText>();
         info._textPlayerName._leagueDatabase = LeagueEmblems.Database;

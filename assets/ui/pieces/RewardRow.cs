@@ -11,14 +11,16 @@ internal static class RewardRow
 {
     public const float ItemHeight = 176f;
 
-    private const float ItemWidth = 168f, PictureHeight = 96f;
+    private const float ItemWidth = 168f;
+    private const float PictureHeight = 96f;
 
     /// <param name="most">Maximum number of rewards, resource points excluded.</param>
     public static RewardUIList RewardList(this Component parent, int most = 6, float itemWidth = ItemWidth)
     {
         HorizontalLayout row = UiKit.Row(parent, UiStyle.SmallGap).Sized(height: ItemHeight);
         RewardUIList list = row.SceneObject.AddComponent<RewardUIList>();
-        (list._maxElements, list._alwaysDisplayGuarantedRares) = (most, true);
+        list._maxElements = most;
+        list._alwaysDisplayGuarantedRares = true;
         foreach (RewardUIType type in Enum.GetValues<RewardUIType>()) list._rewardUIItems.Add(AddItem(row, type, itemWidth));
         return list;
     }
@@ -43,13 +45,15 @@ internal static class RewardRow
         bool isThing = type >= RewardUIType.Stickers;
         Image ground = UiKit.Panel(row, UiStyle.Raised, name: $"{type}").Sized(width, ItemHeight);
         RewardUIItem item = ground.SceneObject.AddComponent<RewardUIItem>();
-        (item._rewardUIType, item._backgroundImage) = (type, ground);
+        item._rewardUIType = type;
+        item._backgroundImage = ground;
         if (RarityOf(type) is { } rarity)
             UiKit.Panel(ground, ResearchLook.Palette.GetRarityColor(rarity).WithAlpha(0.4f), name: "Rarity").Fill();
         if (isThing)
         {
             item._rewardImage = UiKit.Shape(ground, null, Color.White, "Thing").At(UiAnchor.TopCenter, 0f, -12f, width - 24f, PictureHeight);
-            (item._rewardImage.KeepsAspectRatio, item._rewardImage.Enabled) = (true, false);
+            item._rewardImage.KeepsAspectRatio = true;
+            item._rewardImage.Enabled = false;
         }
         if (type == RewardUIType.PhysicalReward) item._rewardIcon = item._rewardImage;
         Label title = UiKit.Paragraph(ground, isThing ? UiStyle.Small : UiStyle.WindowTitle, alignment: UiAnchor.MiddleCenter);

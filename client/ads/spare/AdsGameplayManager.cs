@@ -7,10 +7,13 @@ using Zorvik.Catalogs;
 /// </summary>
 public sealed class AdsGameplayManager : Singleton<AdsGameplayManager>
 {
-    public const string PreviousAdDateKey = "PreviousAd", NextAdDateKey = "NextAd", AdsCountKey = "AdsCount";
+    public const string PreviousAdDateKey = "PreviousAd";
+    public const string NextAdDateKey = "NextAd";
+    public const string AdsCountKey = "AdsCount";
 
     private SecondAdsAPI? _secondAds;
-    private DateTime _previousAdPlayed, _nextAdPlay;
+    private DateTime _previousAdPlayed;
+    private DateTime _nextAdPlay;
     private int _adsCount;
 
     private static GameSettings.GameSettingsDescription? Settings => DatabaseManager.TryGetInstance?.GetCatalog<GameSettings.GameSettingsCatalog>()?.Description;
@@ -34,7 +37,8 @@ public sealed class AdsGameplayManager : Singleton<AdsGameplayManager>
             DateTime now = ZorvikTime.Now;
             int pause = SharedRandom.Range(settings.MinTimeBeforeNextAd, Math.Max(settings.MinTimeBeforeNextAd + 1, settings.MaxTimeBeforeNextAd));
             double leftOfDay = (now.Date.AddDays(1).AddSeconds(-1) - now).TotalSeconds;
-            (_previousAdPlayed, _nextAdPlay) = (now, now.AddSeconds((int)Math.Min(pause, leftOfDay)));
+            _previousAdPlayed = now;
+            _nextAdPlay = now.AddSeconds((int)Math.Min(pause, leftOfDay));
             _adsCount++;
             SaveToStoredPrefs();
         }
@@ -53,7 +57,8 @@ public sealed class AdsGameplayManager : Singleton<AdsGameplayManager>
 
     private void LoadFromStoredPrefs()
     {
-        (_previousAdPlayed, _nextAdPlay) = (Read(PreviousAdDateKey), Read(NextAdDateKey));
+        _previousAdPlayed = Read(PreviousAdDateKey);
+        _nextAdPlay = Read(NextAdDateKey);
         if (StoredPrefsHelper.TryGetInt(AdsCountKey, out int count)) _adsCount = count;
     }
 

@@ -51,7 +51,8 @@ public sealed class AIAutoLevelManager : Singleton<AIAutoLevelManager>
     /// <param name="rank">From 0 for the first position to 1 for the last.</param>
     public void SaveNewTime(RaceModeType raceType, float bestGhostTime, float playerTime, float rank)
     {
-        const float first = 0.99f, last = 1.2f;
+        const float first = 0.99f;
+        const float last = 1.2f;
         if (!_enabled) return;
         if (FindProfile(raceType) is not { } profile)
         {
@@ -131,8 +132,10 @@ public sealed class AIAutoLevelManager : Singleton<AIAutoLevelManager>
             return;
         }
         AutoLevelSettings settings = description.AiSettingsDescription.AutoLevelSettings;
-        (_ratioWeights, _discardRatioThreshold) = (settings.RatioWeigths, settings.DiscardRatioThreshold);
-        (_maxSavedRaces, _excludedEventsUID) = (settings.MaxSavedRaces, [.. settings.ExcludedEvents]);
+        _ratioWeights = settings.RatioWeigths;
+        _discardRatioThreshold = settings.DiscardRatioThreshold;
+        _maxSavedRaces = settings.MaxSavedRaces;
+        _excludedEventsUID = [.. settings.ExcludedEvents];
         _loaded = true;
     }
 
@@ -188,11 +191,13 @@ public sealed class AIAutoLevelManager : Singleton<AIAutoLevelManager>
         foreach (AIAutoLevelRaceModeProfile? profile in _profiles ?? [])
         {
             if (profile is null) continue;
-            float sum = 0f, weights = 0f;
+            float sum = 0f;
+            float weights = 0f;
             for (int i = 0; i < profile._timeRatios.Count; i++)
             {
                 float weight = ComputeWeight(i);
-                (sum, weights) = (sum + weight * profile._timeRatios[i], weights + weight);
+                sum = sum + weight * profile._timeRatios[i];
+                weights = weights + weight;
             }
             profile._extrapolatedTimeRatio = MathF.Abs(weights) < Constants.Epsilon ? 1f : sum / weights;
         }

@@ -3,7 +3,9 @@ using System.Diagnostics;
 /// <summary>Writes values to text files, for tuning the game. Only builds with the symbol DATA_ANALYSIS write them.</summary>
 public sealed class DataLogger : TrueSingleton<DataLogger>
 {
-    private const string Symbol = "DATA_ANALYSIS", DefaultFileName = "log", DefaultExtension = ".txt";
+    private const string Symbol = "DATA_ANALYSIS";
+    private const string DefaultFileName = "log";
+    private const string DefaultExtension = ".txt";
 
     /// <summary>The folder for logs, in the working directory.</summary>
     internal static readonly string Folder = $"DataAnalysis{Path.DirectorySeparatorChar}";

@@ -11,7 +11,8 @@ public sealed class KivoAssistanceState(IAiBehaviour aiBehaviour, AssistanceStat
     : AssistanceState<AssistanceStateSettings>(aiBehaviour, stateSettings, stateId)
 {
     // In m/s. Behind another car, the assistance allows that car's speed plus the margin, and at least the minimum speed.
-    private const float SpeedMarginBehindCars = 3f, MinSpeedBehindCars = 15f;
+    private const float SpeedMarginBehindCars = 3f;
+    private const float MinSpeedBehindCars = 15f;
 
     /// <summary>The settings of the tutorial's current race; null in races outside the tutorial.</summary>
     private KivoOnBoardingVehicleSettings? _tutorialSettings;
@@ -37,7 +38,8 @@ public sealed class KivoAssistanceState(IAiBehaviour aiBehaviour, AssistanceStat
         if (StateSettings.DisableSteeringAssistWhenOvertaking) CheckSteeringAssistanceStatus(time);
         UpdateDefaultAiControls(deltaTime, reduceSteeringWhenBraking: false, adjustEnginePedalPosition: false);
         if (_tutorialSettings is not { } help) return;
-        (Dynamics.ExtraDampingCoefficient, Dynamics.ExtraAccelerationCoefficient) = (help.ExtraDamping, help.ExtraAcceleration);
+        Dynamics.ExtraDampingCoefficient = help.ExtraDamping;
+        Dynamics.ExtraAccelerationCoefficient = help.ExtraAcceleration;
     }
 
     public override float UpdatePriorityCoef(bool isActive, bool forceUpdate) =>
@@ -48,7 +50,8 @@ public sealed class KivoAssistanceState(IAiBehaviour aiBehaviour, AssistanceStat
         if (AvoidanceSystem.FollowedOpponent is not { } ahead) return;
         float velocity = MathF.Max(AvoidanceSystem.FollowSpeed, MathF.Max(MinSpeedBehindCars, ahead.Dynamics.LongitudinalVelocity + SpeedMarginBehindCars));
         if (velocity >= AiData.RequestedVelocity) return;
-        (AiData.RequestedVelocity, AiData.RequestedEmergencyCoef) = (velocity, GetEmergencyBehind(ahead));
+        AiData.RequestedVelocity = velocity;
+        AiData.RequestedEmergencyCoef = GetEmergencyBehind(ahead);
     }
 
     private static KivoOnBoardingVehicleSettings? FindTutorialSettings() =>

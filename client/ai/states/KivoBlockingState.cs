@@ -75,7 +75,11 @@ public class KivoBlockingState(IAiBehaviour aiBehaviour, KivoBlockingStateSettin
                 + StateSettings.AdditionnalTimeToTriggerLane >= -opponent.TTC;
     }
 
-    protected void StartLaneChange(float laneSide, float time) => (_laneChangeSide, _laneChangeTime) = (laneSide, time);
+    protected void StartLaneChange(float laneSide, float time)
+    {
+        _laneChangeSide = laneSide;
+        _laneChangeTime = time;
+    }
 
     /// <summary>Changes lanes if possible. After a lane change, the driver has to wait before the next one.</summary>
     private bool TryChangeLane(float side, float time)

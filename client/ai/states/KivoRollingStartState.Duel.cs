@@ -12,7 +12,9 @@ public sealed partial class KivoRollingStartState
     private KivoAiBehaviour? _partner;
 
     // The two drivers of the current duel.
-    private KivoAiBehaviour? _duelMainRacerAi, _duelRivalAi;
+    private KivoAiBehaviour? _duelMainRacerAi;
+    private KivoAiBehaviour? _duelRivalAi;
+
     private SegmentType _segmentType = SegmentType.Count;
     private bool _isRivalHuman;
 
@@ -36,7 +38,10 @@ public sealed partial class KivoRollingStartState
 
     private void FindRollingStartPartner()
     {
-        (_partner, _duelMainRacerAi, _duelRivalAi, _segmentType) = (null, null, null, SegmentType.Count);
+        _partner = null;
+        _duelMainRacerAi = null;
+        _duelRivalAi = null;
+        _segmentType = SegmentType.Count;
         _distanceGapToKeep = float.NaN;
         if (RaceMode is not DuelRaceMode { RivalRacer: { } rival, MainRacer: { } player } duel) return;
         _duelMainRacerAi = GetBehaviour(player);
@@ -77,14 +82,17 @@ public sealed partial class KivoRollingStartState
         if (float.IsNaN(_distanceGapToKeep)) TryUpdateDistanceGapToKeep();
         if (AiBehaviour.DynamicsTime <= 0f || float.IsNaN(_distanceGapToKeep)) return ownVelocity * StateSettings.RollingStartVelocityCoef;
         float lead = GetLead(partner.Dynamics);
-        float anticipated = partner.GetAnticipatedVelocity(), velocity = partner.Dynamics.LongitudinalVelocity;
+        float anticipated = partner.GetAnticipatedVelocity();
+        float velocity = partner.Dynamics.LongitudinalVelocity;
         if (_isMainRacer && _isRivalHuman)
         {
             float share = Utils.ClampedIntervalLerp(lead, 0f, 10f, 1f, 0.9f);
             anticipated = share * MathF.Max(anticipated, ownVelocity);
             velocity = share * MathF.Max(velocity, AiData.LongitudinalVelocity);
         }
-        float lower = MathF.Min(anticipated, ownVelocity), most = partner.Dynamics.MaxVelocity, far = StateSettings.FarOpponentDistance;
+        float lower = MathF.Min(anticipated, ownVelocity);
+        float most = partner.Dynamics.MaxVelocity;
+        float far = StateSettings.FarOpponentDistance;
         if (lead <= 0f) return lead < StateSettings.LateVehicleDistance ? ownVelocity : lower;
         if (lead > far)
             return MathF.Max(StateSettings.MinWaitingVelocity,
@@ -119,7 +127,8 @@ public sealed partial class KivoRollingStartState
             _distanceGapToKeep = 0f;
             return;
         }
-        int own = RacingLineAnalyzer.InitialRaceRanking, other = _partner!.RacingLineAnalyzer!.InitialRaceRanking;
+        int own = RacingLineAnalyzer.InitialRaceRanking;
+        int other = _partner!.RacingLineAnalyzer!.InitialRaceRanking;
         if (own <= 0 || other <= 0) return;
         float gap = DatabaseManager.TryGetInstance?.GetCatalog<RaceSettingsCatalog>()?.Description?.RaceModesGlobalSettings.RollingStart
             .ForcedDistanceBetweenPlayerAndRival ?? 0f;

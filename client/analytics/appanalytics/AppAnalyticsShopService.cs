@@ -34,13 +34,18 @@ public sealed class AppAnalyticsShopService(AnalyticsManager analyticsManager) :
     {
         LogInfo(nameof(InAppPurchaseCompleted), parameters.MainProductID);
         EventProperties properties = Describe((Word.ItemId, parameters.MainProductID), (Word.ItemName, parameters.AdditionalProductName), (Word.Source, parameters.ProviderType.Value));
-        (properties[AppAnalyticsParameters.RaceType], properties[AppAnalyticsParameters.PurchaseContext]) = (parameters.RaceType.Value, parameters.StoreContext.Value);
+        properties[AppAnalyticsParameters.RaceType] = parameters.RaceType.Value;
+        properties[AppAnalyticsParameters.PurchaseContext] = parameters.StoreContext.Value;
         if (parameters.ProductReceived.VirtualCurrencies is { Count: > 0 } received)
-            (properties[NameOf(Word.VirtualCurrencyName)], properties[NameOf(Word.Value)]) = (received.First().Key, (long)received.First().Value);
+        {
+            properties[NameOf(Word.VirtualCurrencyName)] = received.First().Key;
+            properties[NameOf(Word.Value)] = (long)received.First().Value;
+        }
         if (parameters.ProductSpent.RealCurrencies is { Count: > 0 } spent)
         {
             string currency = spent.ContainsKey(ReferenceCurrency) ? ReferenceCurrency : spent.First().Key;
-            (properties[NameOf(Word.Currency)], properties[NameOf(Word.Price)]) = (currency, spent[currency]);
+            properties[NameOf(Word.Currency)] = currency;
+            properties[NameOf(Word.Price)] = spent[currency];
         }
         Send(Word.Purchase, properties);
     }

@@ -3,8 +3,10 @@ namespace Analytics;
 /// <summary>The state of a mission.</summary>
 public sealed record MissionStatus : AnalyticsLabel
 {
-    public static readonly MissionStatus Started = new("STARTED"), Completed = new("COMPLETED"), Validated = new("VALIDATED"),
-        Skipped = new("SKIPPED");
+    public static readonly MissionStatus Started = new("STARTED");
+    public static readonly MissionStatus Completed = new("COMPLETED");
+    public static readonly MissionStatus Validated = new("VALIDATED");
+    public static readonly MissionStatus Skipped = new("SKIPPED");
 
     private MissionStatus(string value) : base(value)
     {
@@ -14,7 +16,8 @@ public sealed record MissionStatus : AnalyticsLabel
 /// <summary>The player's answer to a yes-or-no question.</summary>
 public sealed record YesNoResponse : AnalyticsLabel
 {
-    public static readonly YesNoResponse Yes = new("YES"), No = new("NO");
+    public static readonly YesNoResponse Yes = new("YES");
+    public static readonly YesNoResponse No = new("NO");
 
     private YesNoResponse(string value) : base(value)
     {
@@ -24,7 +27,9 @@ public sealed record YesNoResponse : AnalyticsLabel
 /// <summary>The player's reaction to the request to rate the game.</summary>
 public sealed record RateUsResponse : AnalyticsLabel
 {
-    public static readonly RateUsResponse Rated = new("RATED"), ReportedIssue = new("REPORTEDISSUE"), Closed = new("CLOSED");
+    public static readonly RateUsResponse Rated = new("RATED");
+    public static readonly RateUsResponse ReportedIssue = new("REPORTEDISSUE");
+    public static readonly RateUsResponse Closed = new("CLOSED");
 
     private RateUsResponse(string value) : base(value)
     {
@@ -34,7 +39,9 @@ public sealed record RateUsResponse : AnalyticsLabel
 /// <summary>The occasion of a reward.</summary>
 public sealed record RewardType : AnalyticsLabel
 {
-    public static readonly RewardType Daily = new("Daily"), Final = new("Final"), Instant = new("Instant");
+    public static readonly RewardType Daily = new("Daily");
+    public static readonly RewardType Final = new("Final");
+    public static readonly RewardType Instant = new("Instant");
 
     private RewardType(string value) : base(value)
     {
@@ -44,7 +51,8 @@ public sealed record RewardType : AnalyticsLabel
 /// <summary>Whether the player followed the link of a message.</summary>
 public sealed record UserMessageResponseType : AnalyticsLabel
 {
-    public static readonly UserMessageResponseType Accepted = new("ACCEPTED"), Closed = new("CLOSED");
+    public static readonly UserMessageResponseType Accepted = new("ACCEPTED");
+    public static readonly UserMessageResponseType Closed = new("CLOSED");
 
     private UserMessageResponseType(string value) : base(value)
     {
@@ -54,8 +62,12 @@ public sealed record UserMessageResponseType : AnalyticsLabel
 /// <summary>The occasion on which the player was asked about notifications.</summary>
 public sealed record NotificationQuestionContext : AnalyticsLabel
 {
-    public static readonly NotificationQuestionContext Job = new("JOB"), PvP = new("PVP"), FirstRepair = new("FIRSTREPAIR"),
-        FirstPartInstall = new("FIRSTPARTINSTALL"), FirstFlashEventWon = new("FIRSTFLASHEVENTWON"), FirstFlashEventLost = new("FIRSTFLASHEVENTLOST");
+    public static readonly NotificationQuestionContext Job = new("JOB");
+    public static readonly NotificationQuestionContext PvP = new("PVP");
+    public static readonly NotificationQuestionContext FirstRepair = new("FIRSTREPAIR");
+    public static readonly NotificationQuestionContext FirstPartInstall = new("FIRSTPARTINSTALL");
+    public static readonly NotificationQuestionContext FirstFlashEventWon = new("FIRSTFLASHEVENTWON");
+    public static readonly NotificationQuestionContext FirstFlashEventLost = new("FIRSTFLASHEVENTLOST");
 
     private NotificationQuestionContext(string value) : base("NOTIFICATIONQUESTION_" + value)
     {
@@ -65,8 +77,10 @@ public sealed record NotificationQuestionContext : AnalyticsLabel
 /// <summary>The occasion on which the player was asked to rate the game.</summary>
 public sealed record RateUsQuestionContext : AnalyticsLabel
 {
-    public static readonly RateUsQuestionContext Level = new("LEVEL"), SpecificZone = new("SPECIFICZONE"), ZoneCount = new("ZONECOUNT"),
-        ChampionshipCount = new("CHAMPIONSHIPCOUNT");
+    public static readonly RateUsQuestionContext Level = new("LEVEL");
+    public static readonly RateUsQuestionContext SpecificZone = new("SPECIFICZONE");
+    public static readonly RateUsQuestionContext ZoneCount = new("ZONECOUNT");
+    public static readonly RateUsQuestionContext ChampionshipCount = new("CHAMPIONSHIPCOUNT");
 
     private RateUsQuestionContext(string value) : base("RATEUSQUESTION_" + value)
     {
@@ -76,8 +90,12 @@ public sealed record RateUsQuestionContext : AnalyticsLabel
 /// <summary>The type of a task.</summary>
 public sealed record TaskCategoryType : AnalyticsLabel
 {
-    public static readonly TaskCategoryType BuildingUpgrade = new("BUILDINGUPGRADE"), Construction = new("CONSTRUCTION"),
-        PartDowngrade = new("PARTDOWNGRADE"), PartUpgrade = new("PARTUPGRADE"), Repair = new("REPAIR"), Training = new("TRAINING");
+    public static readonly TaskCategoryType BuildingUpgrade = new("BUILDINGUPGRADE");
+    public static readonly TaskCategoryType Construction = new("CONSTRUCTION");
+    public static readonly TaskCategoryType PartDowngrade = new("PARTDOWNGRADE");
+    public static readonly TaskCategoryType PartUpgrade = new("PARTUPGRADE");
+    public static readonly TaskCategoryType Repair = new("REPAIR");
+    public static readonly TaskCategoryType Training = new("TRAINING");
 
     private TaskCategoryType(string value) : base(value)
     {
@@ -87,8 +105,11 @@ public sealed record TaskCategoryType : AnalyticsLabel
 /// <summary>What happened to a task.</summary>
 public sealed record TaskEventType : AnalyticsLabel
 {
-    public static readonly TaskEventType Aborted = new("ABORTED"), AddEngineer = new("ADDENGINEER"), Complete = new("COMPLETE"),
-        SpeedUp = new("SPEEDUP"), Started = new("STARTED");
+    public static readonly TaskEventType Aborted = new("ABORTED");
+    public static readonly TaskEventType AddEngineer = new("ADDENGINEER");
+    public static readonly TaskEventType Complete = new("COMPLETE");
+    public static readonly TaskEventType SpeedUp = new("SPEEDUP");
+    public static readonly TaskEventType Started = new("STARTED");
 
     private TaskEventType(string value) : base(value)
     {

@@ -3,7 +3,8 @@ namespace Analytics;
 /// <summary>Where the player was during a purchase.</summary>
 public sealed record StoreContext : AnalyticsLabel
 {
-    public static readonly StoreContext MainMenu = new("MAINMENU"), Race = new("RACE");
+    public static readonly StoreContext MainMenu = new("MAINMENU");
+    public static readonly StoreContext Race = new("RACE");
 
     private StoreContext(string value) : base(value)
     {
@@ -13,8 +14,9 @@ public sealed record StoreContext : AnalyticsLabel
 /// <summary>What happened to a purchase.</summary>
 public sealed record TransactionType : AnalyticsLabel
 {
-    public static readonly TransactionType Purchase = new("PURCHASE"), CancelPurchase = new("CANCELPURCHASE"),
-        TerminatePurchase = new("TERMINATEPURCHASE");
+    public static readonly TransactionType Purchase = new("PURCHASE");
+    public static readonly TransactionType CancelPurchase = new("CANCELPURCHASE");
+    public static readonly TransactionType TerminatePurchase = new("TERMINATEPURCHASE");
 
     private TransactionType(string value) : base(value)
     {
@@ -24,7 +26,9 @@ public sealed record TransactionType : AnalyticsLabel
 /// <summary>The store that receives the payment.</summary>
 public sealed record ProviderType : AnalyticsLabel
 {
-    public static readonly ProviderType Google = new("Google"), Apple = new("Apple"), Windows = new("Windows");
+    public static readonly ProviderType Google = new("Google");
+    public static readonly ProviderType Apple = new("Apple");
+    public static readonly ProviderType Windows = new("Windows");
 
     private ProviderType(string value) : base(value)
     {
@@ -34,7 +38,10 @@ public sealed record ProviderType : AnalyticsLabel
 /// <summary>The rarity of a part.</summary>
 public sealed record Rarity : AnalyticsLabel
 {
-    public static readonly Rarity Regular = new("REGULAR"), Rare = new("RARE"), Epic = new("EPIC"), Legendary = new("LEGENDARY");
+    public static readonly Rarity Regular = new("REGULAR");
+    public static readonly Rarity Rare = new("RARE");
+    public static readonly Rarity Epic = new("EPIC");
+    public static readonly Rarity Legendary = new("LEGENDARY");
 
     private Rarity(string value) : base(value)
     {

@@ -13,7 +13,8 @@ namespace Analytics;
 /// </summary>
 public sealed class LocalAnalyticsLog(string folder) : IProductAnalytics
 {
-    private const string FileName = "notes.jsonl", OlderFileName = "notes.older.jsonl";
+    private const string FileName = "notes.jsonl";
+    private const string OlderFileName = "notes.older.jsonl";
 
     /// <summary>Size from which a new file is begun. Only the previous file is kept.</summary>
     private const long MaxFileBytes = 2_500_000;

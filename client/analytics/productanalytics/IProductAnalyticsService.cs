@@ -5,7 +5,9 @@ namespace Analytics;
 /// <summary>Sends events to the service that stores how the game is played. Updates the player's properties before each event.</summary>
 public abstract class IProductAnalyticsService(AnalyticsManager analyticsManager) : ApiService(analyticsManager)
 {
-    private const string DateFormat = "yyyy-MM-dd HH:mm:ss", _organicInstall = "Organic", Rewards = "rewards";
+    private const string DateFormat = "yyyy-MM-dd HH:mm:ss";
+    private const string _organicInstall = "Organic";
+    private const string Rewards = "rewards";
 
     public sealed override AnalyticsAPI Provider => AnalyticsAPI.ProductAnalytics;
 
@@ -54,7 +56,9 @@ public abstract class IProductAnalyticsService(AnalyticsManager analyticsManager
                 continue;
             }
             number++;
-            (properties[$"item_id_{number}"], properties[$"item_category_{number}"], properties[$"item_quantity_received_{number}"]) = (item.Name, item.Type, item.Count);
+            properties[$"item_id_{number}"] = item.Name;
+            properties[$"item_category_{number}"] = item.Type;
+            properties[$"item_quantity_received_{number}"] = item.Count;
         }
         number = 0;
         if (received) return;
@@ -62,7 +66,8 @@ public abstract class IProductAnalyticsService(AnalyticsManager analyticsManager
         {
             if (amount < 1) continue;
             number++;
-            (properties[$"virtual_currency_{number}"], properties[$"virtual_amount_{number}"]) = (currency, amount);
+            properties[$"virtual_currency_{number}"] = currency;
+            properties[$"virtual_amount_{number}"] = amount;
         }
     }
 

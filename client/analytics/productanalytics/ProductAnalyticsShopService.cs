@@ -12,7 +12,8 @@ public sealed class ProductAnalyticsShopService(AnalyticsManager analyticsManage
     public void InAppPurchaseCompleted(PlayerData playerData, AnalyticsStoreTransactionParameters parameters)
     {
         EventProperties properties = Describe(parameters);
-        (properties["item_id"], properties["item_name"]) = (parameters.MainProductID, parameters.AdditionalProductName);
+        properties["item_id"] = parameters.MainProductID;
+        properties["item_name"] = parameters.AdditionalProductName;
         foreach ((string currency, float amount) in parameters.ProductSpent.RealCurrencies) properties[$"price_{currency}"] = amount;
         foreach ((string currency, int amount) in parameters.ProductReceived.VirtualCurrencies)
             AddRewards(properties, Enum.Parse<Consumable>(currency), amount);
@@ -22,8 +23,9 @@ public sealed class ProductAnalyticsShopService(AnalyticsManager analyticsManage
     public void CashShopOpened(PlayerData playerData, CashShopOpenedParameters parameters)
     {
         EventProperties properties = Describe(parameters);
-        (properties["has_purchased"], properties["items"], properties["clicked_items"]) =
-            (parameters.UserHasPurchased, parameters.StoreItemsUID.ToArray(), parameters.ClickedStoreItemsUID.ToArray());
+        properties["has_purchased"] = parameters.UserHasPurchased;
+        properties["items"] = parameters.StoreItemsUID.ToArray();
+        properties["clicked_items"] = parameters.ClickedStoreItemsUID.ToArray();
         Send(playerData, "open_iap_shop", properties);
     }
 

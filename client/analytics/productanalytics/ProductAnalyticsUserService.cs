@@ -34,15 +34,17 @@ public sealed class ProductAnalyticsUserService(AnalyticsManager analyticsManage
     public void RecyclePart(PlayerData playerData, RnDPartRecycledParameters parameters)
     {
         EventProperties properties = Describe(parameters);
-        (properties["recycle_cost"], properties["nb_parts_recycled"], properties["recycle_reward"]) =
-            (parameters.kivoCreditsSpent, parameters.partsCountSpent, parameters.resourcePointsEarned);
+        properties["recycle_cost"] = parameters.kivoCreditsSpent;
+        properties["nb_parts_recycled"] = parameters.partsCountSpent;
+        properties["recycle_reward"] = parameters.resourcePointsEarned;
         Send(playerData, "part_recycle", properties);
     }
 
     public void UpgradePart(PlayerData playerData, RnDPartUpgradedParameters parameters)
     {
         EventProperties properties = Describe(parameters);
-        (properties["upgrade_lvl"], properties["upgrade_cost"]) = (parameters.levelAfterUpgrade, parameters.resourcePointsSpent);
+        properties["upgrade_lvl"] = parameters.levelAfterUpgrade;
+        properties["upgrade_cost"] = parameters.resourcePointsSpent;
         Send(playerData, "part_upgrade", properties);
     }
 

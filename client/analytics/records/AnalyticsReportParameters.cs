@@ -6,5 +6,8 @@ public sealed class AnalyticsReportParameters
     /// <summary>The opponent's ID on the server; empty for an AI opponent.</summary>
     public string reportedUserId = "";
     public RivalType rivalType = RivalType.AI;
-    public bool indirectContact, directContact, abusiveCornerCutting, offensiveName;
+    public bool indirectContact;
+    public bool directContact;
+    public bool abusiveCornerCutting;
+    public bool offensiveName;
 }

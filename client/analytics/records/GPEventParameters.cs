@@ -31,18 +31,28 @@ public sealed class GPEventRetryParameters(int seasonUID, int gpEventUID, string
 {
     public int serieID;
     public GPEventSerieType serieType = GPEventSerieType.Qualification;
-    public int fromSessionID, retryCost;
+    public int fromSessionID;
+    public int retryCost;
 }
 
 /// <summary>The result of a session. Times are in seconds, 0 if there is none.</summary>
 public sealed class GPEventFinishSessionParameters(int seasonUID, int gpEventUID, string name, int leagueTier) : IGPEventParameters(seasonUID, gpEventUID, name, leagueTier)
 {
     public GPEventSerieType serieType = GPEventSerieType.Qualification;
-    public int serieID, sessionIndex, racePosition;
-    public float qualiBestTime, raceBestTime;
-    public int gpTotalPoints, gpTotalPreviousBestPoints, sessionPoint, sessionPreviousBestPoint;
+    public int serieID;
+    public int sessionIndex;
+    public int racePosition;
+    public float qualiBestTime;
+    public float raceBestTime;
+    public int gpTotalPoints;
+    public int gpTotalPreviousBestPoints;
+    public int sessionPoint;
+    public int sessionPreviousBestPoint;
 
-    /// <summary>How many reward thresholds the player has reached: ever, with the current points, and in this session.</summary>
-    public int bestRewardThresholdPass, totalRewardThresholdPass, sessionRewardThresholdPass;
+    // How many reward thresholds the player has reached: ever, with the current points, and in this session.
+    public int bestRewardThresholdPass;
+    public int totalRewardThresholdPass;
+    public int sessionRewardThresholdPass;
+
     public bool succeed;
 }

@@ -5,20 +5,24 @@ namespace Analytics;
 public sealed class AnalyticsEnrollLeagueCompetitionParameters
 {
     public string CompetitionName = "";
-    public double Points, SkillPoints;
+    public double Points;
+    public double SkillPoints;
 }
 
 public sealed class AnalyticsEndLeagueCompetitionParameters
 {
     public string CompetitionName = "";
-    public double DeltaPoints, Points, SkillPoints;
+    public double DeltaPoints;
+    public double Points;
+    public double SkillPoints;
 }
 
 public sealed class AnalyticsEndLeagueSeasonParameters
 {
     public EndLeagueResult Result = EndLeagueResult.Still;
     public string PreviousLeague = "";
-    public double Points, SkillPoints;
+    public double Points;
+    public double SkillPoints;
 }
 
 public sealed class AnalyticsEsportParameters

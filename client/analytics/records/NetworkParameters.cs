@@ -10,5 +10,7 @@ public sealed class ErrorRaisedParameters
 
 public sealed class NetworkErrorParameters
 {
-    public string code = "", message = "", level = "";
+    public string code = "";
+    public string message = "";
+    public string level = "";
 }

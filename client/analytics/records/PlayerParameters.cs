@@ -6,7 +6,10 @@ namespace Analytics;
 public sealed class AnalyticsAchievementParameters
 {
     public string Achievement = "";
-    public int DollarsReceived, GoldsReceived, TicketsReceived, XPReceived;
+    public int DollarsReceived;
+    public int GoldsReceived;
+    public int TicketsReceived;
+    public int XPReceived;
 }
 
 /// <summary>A reward for the player.</summary>
@@ -14,16 +17,25 @@ public sealed class AnalyticsRewardsParameters
 {
     public RewardType RewardType = RewardType.Daily;
     public SocialPlatformType SocialPlatform = SocialPlatformType.Dunvik;
-    public int DollarsReceived, GoldsReceived, TicketsReceived, XPReceived;
+    public int DollarsReceived;
+    public int GoldsReceived;
+    public int TicketsReceived;
+    public int XPReceived;
 }
 
 /// <summary>A mission of the world map's career. Its real duration is in hours.</summary>
 public sealed class AnalyticsMissionParameters
 {
     public MissionStatus MissionStatus = MissionStatus.Started;
-    public string MissionType = "", MissionDescription = "", MissionEstimatedDuration = "";
+    public string MissionType = "";
+    public string MissionDescription = "";
+    public string MissionEstimatedDuration = "";
     public float MissionRealDuration;
-    public int DollarsReward, GoldReward, XpReward, StarReward, TicketReward;
+    public int DollarsReward;
+    public int GoldReward;
+    public int XpReward;
+    public int StarReward;
+    public int TicketReward;
 }
 
 /// <summary>A step of a tutorial.</summary>
@@ -31,16 +43,21 @@ public sealed class AnalyticsTutorialParameters
 {
     public int Step;
     public string TutorialEvent = "";
-    public int Dialog, StepDuration;
+    public int Dialog;
+    public int StepDuration;
     public string VehicleChosen = "";
-    public bool IsPremiumVehicleChosen, IsLoggedToFacebook, IsClubEngineerCalled, IsTutorialComplete;
+    public bool IsPremiumVehicleChosen;
+    public bool IsLoggedToFacebook;
+    public bool IsClubEngineerCalled;
+    public bool IsTutorialComplete;
 }
 
 /// <summary>Work that takes some time.</summary>
 public sealed class AnalyticsTaskParameters
 {
     public int RemainingTimeInSeconds;
-    public string TaskUID = "", TaskRessourceUID = "";
+    public string TaskUID = "";
+    public string TaskRessourceUID = "";
     public TaskCategoryType TaskCategory = TaskCategoryType.Construction;
     public TaskEventType TaskEvent = TaskEventType.Started;
 }
@@ -50,8 +67,9 @@ public sealed class AnalyticsNotificationQuestionParameters
 {
     public string Context = "";
 
-    /// <summary>The player's answer in the game, and then their answer in the device's own dialog.</summary>
-    public YesNoResponse Response = YesNoResponse.No, Validated = YesNoResponse.No;
+    // The player's answer in the game, and then their answer in the device's own dialog.
+    public YesNoResponse Response = YesNoResponse.No;
+    public YesNoResponse Validated = YesNoResponse.No;
 }
 
 public sealed class AnalyticsRateUsQuestionParameters

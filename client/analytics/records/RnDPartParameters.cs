@@ -11,10 +11,13 @@ public class RnDPartParameters
 
 public sealed class RnDPartRecycledParameters : RnDPartParameters
 {
-    public int kivoCreditsSpent, partsCountSpent, resourcePointsEarned;
+    public int kivoCreditsSpent;
+    public int partsCountSpent;
+    public int resourcePointsEarned;
 }
 
 public sealed class RnDPartUpgradedParameters : RnDPartParameters
 {
-    public int resourcePointsSpent, levelAfterUpgrade;
+    public int resourcePointsSpent;
+    public int levelAfterUpgrade;
 }

@@ -16,8 +16,10 @@ public class AnalyticsTransactionParameters
 {
     public TransactionType TransactionType = TransactionType.Purchase;
     public ProviderType ProviderType = ProviderType.Google;
-    public string MainProductID = "", AdditionalProductName = "";
-    public AnalyticsTransactionProduct ProductReceived = new(), ProductSpent = new();
+    public string MainProductID = "";
+    public string AdditionalProductName = "";
+    public AnalyticsTransactionProduct ProductReceived = new();
+    public AnalyticsTransactionProduct ProductSpent = new();
 }
 
 /// <summary>Where an event happened: in the menus, or in a race of a certain type.</summary>
@@ -47,7 +49,9 @@ public sealed class CashShopOpenedParameters : IAnalyticsTransactionContextualPa
 
 public sealed class AnalyticsDiscountDisplayedParameters
 {
-    public string DiscountedItemName = "", DiscountedItemId = "", IAPtier = "";
+    public string DiscountedItemName = "";
+    public string DiscountedItemId = "";
+    public string IAPtier = "";
 
     /// <summary>Seconds until the discount ends.</summary>
     public float DiscountDuration;
@@ -59,7 +63,8 @@ public sealed class AnalyticsDiscountDisplayedParameters
 
 public sealed class AnalyticsEnterCarEventParameters
 {
-    public string CarEventId = "", Phase = "";
+    public string CarEventId = "";
+    public string Phase = "";
 }
 
 public sealed class AnalyticsExitPerformanceShopParameters

@@ -11,7 +11,8 @@ public sealed class AnalyticsSocialConnectionParameters
 public sealed class AnalyticsSocialInformationParameters
 {
     public GenderType Gender = GenderType.Unknown;
-    public int AgeRangeMin = int.MinValue, AgeRangeMax = int.MaxValue;
+    public int AgeRangeMin = int.MinValue;
+    public int AgeRangeMax = int.MaxValue;
 }
 
 /// <summary>Something was shared, or a friend was invited.</summary>

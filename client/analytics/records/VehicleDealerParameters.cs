@@ -15,6 +15,7 @@ public sealed class AnalyticsExitVehicleDealerParameters
 /// <summary>The player has viewed a car closely.</summary>
 public sealed class AnalyticsZoomInVehicleDealerParameters
 {
-    public string VehicleDealerName = "", VehicleName = "";
+    public string VehicleDealerName = "";
+    public string VehicleName = "";
     public int TimeZoomedInVehicleDealerInSeconds;
 }

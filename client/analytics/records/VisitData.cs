@@ -11,7 +11,9 @@ public record struct VisitCustomizationData(bool HasChangedLivery, bool HasChang
 /// <summary>The categories of the parts that the player fitted, removed and upgraded during a visit to the research page.</summary>
 public sealed class VisitRnDData
 {
-    private readonly HashSet<PartCategory> _equipped = [], _unequipped = [], _upgraded = [];
+    private readonly HashSet<PartCategory> _equipped = [];
+    private readonly HashSet<PartCategory> _unequipped = [];
+    private readonly HashSet<PartCategory> _upgraded = [];
 
     public IReadOnlySet<PartCategory> Equipped => _equipped;
     public IReadOnlySet<PartCategory> Unequipped => _unequipped;

@@ -7,13 +7,21 @@ namespace Analytics;
 public sealed class GameService(AnalyticsManager analyticsManager) : IAnalyticsService<IGameServiceAPI>(analyticsManager)
 {
     // Events and properties of a session.
-    public const string SessionAggregationEvent = "session_aggregation", SessionTimeInDealer = "sessionTimeInDealer", SessionTimeInRace = "sessionTimeInRace",
-        SessionTimeInPerfShop = "sessionTimeInPerfShop", SessionTime = "session_time", BalanceResourcePointsLast = "balance_resourcepoints_last",
-        BalanceKivoTicketsLast = "balance_kivotickets_last", BalanceXpLast = "balance_xp_last";
+    public const string SessionAggregationEvent = "session_aggregation";
+    public const string SessionTimeInDealer = "sessionTimeInDealer";
+    public const string SessionTimeInRace = "sessionTimeInRace";
+    public const string SessionTimeInPerfShop = "sessionTimeInPerfShop";
+    public const string SessionTime = "session_time";
+    public const string BalanceResourcePointsLast = "balance_resourcepoints_last";
+    public const string BalanceKivoTicketsLast = "balance_kivotickets_last";
+    public const string BalanceXpLast = "balance_xp_last";
 
     // Stored preferences.
-    public const string NewPlayerProperty = "EngagementNewPlayer", SessionCountProperty = "sessionCount", SessionTotalTimeProperty = "sessionTotalTime",
-        LastSessionClosedDateProperty = "lastSessionClosedDate", VersionProperty = "AnalyticsTimesVersion";
+    public const string NewPlayerProperty = "EngagementNewPlayer";
+    public const string SessionCountProperty = "sessionCount";
+    public const string SessionTotalTimeProperty = "sessionTotalTime";
+    public const string LastSessionClosedDateProperty = "lastSessionClosedDate";
+    public const string VersionProperty = "AnalyticsTimesVersion";
 
     /// <summary>Version of the stored counters. Counters of another version are reset.</summary>
     public const int Version = 1;

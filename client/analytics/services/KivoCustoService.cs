@@ -5,7 +5,10 @@ namespace Zorvik.Kivo.Analytics;
 /// <summary>Reports which cars and liveries players choose.</summary>
 public sealed class KivoCustoService(AnalyticsManager analyticsManager) : IAnalyticsService<ICustoServiceAPI>(analyticsManager)
 {
-    public const string CUSTOM_OFFICIAL = "custom_official", OFFICIAL_LIVERY = "official_livery", CUSTOM_SKIN = "custom_skin", LIVERY_UID = "id";
+    public const string CUSTOM_OFFICIAL = "custom_official";
+    public const string OFFICIAL_LIVERY = "official_livery";
+    public const string CUSTOM_SKIN = "custom_skin";
+    public const string LIVERY_UID = "id";
 
     public static KivoCustoService? Get() => AnalyticsManager.TryGetInstance?.GetService<KivoCustoService>();
 

@@ -6,9 +6,14 @@ namespace Zorvik.Kivo.Analytics;
 /// <summary>Reports what players do in the main menu.</summary>
 public sealed class KivoMainMenuService(AnalyticsManager analyticsManager) : IAnalyticsService<IKivoMainMenuServiceAPI>(analyticsManager)
 {
-    public const string VISIT_RND = "visit_r&d", BLUEPRINT_RESEARCH = "blueprint_collect", VISIT_CUSTO = "visit_custo", GP_OPEN_LEADERBOARD = "gp_display_leaderboard",
-        GP_OPEN_MID_YEAR_REWARDS = "gp_open_mid_year_rewards", CHOOSE_CARD = "choose_card", LAUNCH_PARALLEL_RESEARCH = "launch_parallel_research",
-        ASSIGN_GOLD_PAINT = "assign_gold_paint";
+    public const string VISIT_RND = "visit_r&d";
+    public const string BLUEPRINT_RESEARCH = "blueprint_collect";
+    public const string VISIT_CUSTO = "visit_custo";
+    public const string GP_OPEN_LEADERBOARD = "gp_display_leaderboard";
+    public const string GP_OPEN_MID_YEAR_REWARDS = "gp_open_mid_year_rewards";
+    public const string CHOOSE_CARD = "choose_card";
+    public const string LAUNCH_PARALLEL_RESEARCH = "launch_parallel_research";
+    public const string ASSIGN_GOLD_PAINT = "assign_gold_paint";
 
     public static KivoMainMenuService? Get() => AnalyticsManager.TryGetInstance?.GetService<KivoMainMenuService>();
 

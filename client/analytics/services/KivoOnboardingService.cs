@@ -5,7 +5,9 @@ namespace Zorvik.Kivo.Analytics;
 /// <summary>Reports the progress of new players.</summary>
 public sealed class KivoOnboardingService(AnalyticsManager analyticsManager) : IAnalyticsService<IKivoOnboardingServiceAPI>(analyticsManager)
 {
-    public const string ONBOARDING_STEP = "onboarding_step", STEP = "step", CHANGE_ASSISTS = "changeAssists";
+    public const string ONBOARDING_STEP = "onboarding_step";
+    public const string STEP = "step";
+    public const string CHANGE_ASSISTS = "changeAssists";
 
     public static KivoOnboardingService? Get() => AnalyticsManager.TryGetInstance?.GetService<KivoOnboardingService>();
 

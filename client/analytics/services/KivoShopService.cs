@@ -5,9 +5,13 @@ namespace Zorvik.Kivo.Analytics;
 /// <summary>Reports what players intend to buy, and what they buy.</summary>
 public sealed class KivoShopService(AnalyticsManager analyticsManager) : IAnalyticsService<IKivoShopServiceAPI>(analyticsManager)
 {
-    public const string PURCHASE_INTENT = "purchase_intent", PURCHASE_CONFIRM = "purchase_confirm", PURCHASE_NOMONEY = "not_enough_money",
-        SEASON_PASS_ITEM_SELECTION = "season_pass_item_selection", SEASON_PASS_DISPLAY = "season_pass_display",
-        VIP_DISPLAY = "vip_display", VIP_DAILY_PACK_COLLECTED = "vip_daily_pack_collected";
+    public const string PURCHASE_INTENT = "purchase_intent";
+    public const string PURCHASE_CONFIRM = "purchase_confirm";
+    public const string PURCHASE_NOMONEY = "not_enough_money";
+    public const string SEASON_PASS_ITEM_SELECTION = "season_pass_item_selection";
+    public const string SEASON_PASS_DISPLAY = "season_pass_display";
+    public const string VIP_DISPLAY = "vip_display";
+    public const string VIP_DAILY_PACK_COLLECTED = "vip_daily_pack_collected";
 
     public static KivoShopService? Get() => AnalyticsManager.TryGetInstance?.GetService<KivoShopService>();
 

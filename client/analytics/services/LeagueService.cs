@@ -4,9 +4,16 @@ namespace Analytics;
 public sealed class LeagueService(AnalyticsManager analyticsManager) : IAnalyticsService<ILeagueServiceAPI>(analyticsManager)
 {
     // Events and their properties.
-    public const string ENROLL_LEAGUE_COMPETITION = "enrollLeagueCompetition", END_LEAGUE_COMPETITION = "endLeagueCompetition", END_LEAGUE_SEASON = "endLeagueSeason";
-    public const string COMPETITION_NAME = "competitionName", SKILL_POINTS = "skillPoints", LEAGUE_POINTS = "leaguePoints", RESULT_POINTS = "resultPoints",
-        RESULT_SEASON = "resultSeason", OLD_LEAGUE = "oldLeague";
+    public const string ENROLL_LEAGUE_COMPETITION = "enrollLeagueCompetition";
+    public const string END_LEAGUE_COMPETITION = "endLeagueCompetition";
+    public const string END_LEAGUE_SEASON = "endLeagueSeason";
+
+    public const string COMPETITION_NAME = "competitionName";
+    public const string SKILL_POINTS = "skillPoints";
+    public const string LEAGUE_POINTS = "leaguePoints";
+    public const string RESULT_POINTS = "resultPoints";
+    public const string RESULT_SEASON = "resultSeason";
+    public const string OLD_LEAGUE = "oldLeague";
 
     public override void Initialize() => AddAdapters(new ProductAnalyticsLeagueService(AnalyticsManager));
 

@@ -20,7 +20,9 @@ public static class CareerConnection
     static CareerConnection() => GameLoop.Ended += static () =>
     {
         _waiting.Clear();
-        (_sentSeasons, _isSending, _needsSignIn) = ("", false, false);
+        _sentSeasons = "";
+        _isSending = false;
+        _needsSignIn = false;
     };
 
     /// <summary>The player's career; null until it is signed in.</summary>

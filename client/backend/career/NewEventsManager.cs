@@ -14,10 +14,12 @@ public interface INewContent
 /// <summary>Finds championships, multiplayer events and car dealers that have opened on the world map since the player's last visit.</summary>
 public sealed class NewEventsManager : Singleton<NewEventsManager>
 {
-    internal static readonly string OldStarCountKey = "OldStarCount", HandledEventsKey = "HandledEvents";
+    internal static readonly string OldStarCountKey = "OldStarCount";
+    internal static readonly string HandledEventsKey = "HandledEvents";
 
     private readonly List<int> _handledEvents = [];
-    private int _oldStarCount, _currentStarCount;
+    private int _oldStarCount;
+    private int _currentStarCount;
 
     /// <summary>Receives the new content. By default, this is the manager of the game's badges.</summary>
     public INewContent? NewContent { get; set; }

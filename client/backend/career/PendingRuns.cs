@@ -11,13 +11,15 @@ namespace Network;
 /// <summary>Stores runs from world map races, and victories in daily events, on this device until the services have received them.</summary>
 public static class PendingRuns
 {
-    private const string StoredRuns = "UnheardRuns", StoredWins = "UnheardWins";
+    private const string StoredRuns = "UnheardRuns";
+    private const string StoredWins = "UnheardWins";
 
     /// <summary>The dialog for rejected runs.</summary>
     private const string RunRejectedDialog = "CHOOSERACE_RUNREFUSED";
 
     // The two parts of a stored run: the data for its leaderboard, and the data for its reward.
-    private const string FullRunKey = "run", Light = "reward";
+    private const string FullRunKey = "run";
+    private const string Light = "reward";
 
     /// <summary>The maximum number of stored runs, and of stored victories. The services accept only this many late runs a day.</summary>
     private const int MaxRuns = 20;
@@ -45,7 +47,8 @@ public static class PendingRuns
         string id = run.Id;
         _idsBeingSent.Add(id);
         int left = 2;
-        bool isHeard = true, isRefused = false;
+        bool isHeard = true;
+        bool isRefused = false;
         send((result, rewards) =>
         {
             End(result);
@@ -112,7 +115,8 @@ public static class PendingRuns
     private static void StoreRun(QuorGhostInfo run)
     {
         run.Id = Guid.NewGuid().ToString("N");
-        JSONClass whole = run.ToJSONString(), light = run.ToLightJSONString();
+        JSONClass whole = run.ToJSONString();
+        JSONClass light = run.ToLightJSONString();
         whole[Keys.Date.Value] = light[Keys.Date.Value] = Now();
         Add(StoredRuns, run.Id, new JSONClass { [FullRunKey] = whole, [Light] = light });
     }

@@ -89,7 +89,8 @@ public sealed class PlayerInfoManager : Singleton<PlayerInfoManager>
     private void OnGameModeStopped(IGameMode mode)
     {
         HidePlayerInfoPanel();
-        (_perfShopVisited, _parameters) = (default, null);
+        _perfShopVisited = default;
+        _parameters = null;
     }
 
     private void SetupMenu(UIMapPlayerInfoPanel panel)

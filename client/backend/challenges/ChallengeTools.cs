@@ -24,8 +24,14 @@ public static class ChallengeTools
 
     static ChallengeTools() => GameLoop.Ended += static () =>
     {
-        (_oneTimeChallengeCreatedEvent, _oneTimeChallengeUpdatedEvent, _challengesRefreshedEvent, _hasReportedFailure) = (null, null, default, false);
-        (_challengeCreatedEvent, _challengeFinishedEvent, _challengeUpdatedEvent, _challengeRaceStartedEvent) = (default, default, default, default);
+        _oneTimeChallengeCreatedEvent = null;
+        _oneTimeChallengeUpdatedEvent = null;
+        _challengesRefreshedEvent = default;
+        _hasReportedFailure = false;
+        _challengeCreatedEvent = default;
+        _challengeFinishedEvent = default;
+        _challengeUpdatedEvent = default;
+        _challengeRaceStartedEvent = default;
     };
 
     public static event Action<bool> ChallengesRefreshedEvent { add => _challengesRefreshedEvent.Add(value); remove => _challengesRefreshedEvent.Remove(value); }

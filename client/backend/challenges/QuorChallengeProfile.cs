@@ -47,8 +47,15 @@ public sealed class QuorChallengeProfile : QuorEventProfile, ISavable, IRaceEven
     public QuorChallengeProfile(string senderLogin, string senderNickname, string receiverLogin, string receiverNickname, SocialType receiverSocialApi,
         List<int> races, int turnCount, int bet)
     {
-        (Sender, SenderNickname, Receiver, ReceiverNickname) = (senderLogin, senderNickname, receiverLogin, receiverNickname);
-        (ReceiverSocialApi, RacesUIDs, RoundCount, _roundLeft, Amount) = (receiverSocialApi, races, turnCount, turnCount, bet);
+        Sender = senderLogin;
+        SenderNickname = senderNickname;
+        Receiver = receiverLogin;
+        ReceiverNickname = receiverNickname;
+        ReceiverSocialApi = receiverSocialApi;
+        RacesUIDs = races;
+        RoundCount = turnCount;
+        _roundLeft = turnCount;
+        Amount = bet;
         StartDate = ZorvikTime.UtcNow;
         EndDate = StartDate.AddDays(1);
         IsRegistered = true;
@@ -106,12 +113,18 @@ public sealed class QuorChallengeProfile : QuorEventProfile, ISavable, IRaceEven
             return false;
         }
         if (!TryRead(json[Keys.State.Value], out ChallengeState state) || !TryRead(json[Keys.Currency.Value], out Consumable currency)) return false;
-        (UniqueID, Instance, _state) = (json[Keys.UID.Value].AsInt, json[Keys.Instance.Value].AsText, state);
-        (Sender, SenderNickname) = (json[Keys.Sender.Value].AsText, json[Keys.SenderNickname.Value].AsText);
-        (Receiver, ReceiverNickname) = (json[Keys.Receiver.Value].AsText, json[Keys.ReceiverNickname.Value].AsText);
+        UniqueID = json[Keys.UID.Value].AsInt;
+        Instance = json[Keys.Instance.Value].AsText;
+        _state = state;
+        Sender = json[Keys.Sender.Value].AsText;
+        SenderNickname = json[Keys.SenderNickname.Value].AsText;
+        Receiver = json[Keys.Receiver.Value].AsText;
+        ReceiverNickname = json[Keys.ReceiverNickname.Value].AsText;
         ReceiverSocialApi = SocialType.Dunvik;
-        (RoundCount, _roundLeft) = (json[Keys.RoundCount.Value].AsInt, json[Keys.RoundLeft.Value].AsInt);
-        (Currency, Amount) = (currency, json[Keys.Amount.Value].AsInt);
+        RoundCount = json[Keys.RoundCount.Value].AsInt;
+        _roundLeft = json[Keys.RoundLeft.Value].AsInt;
+        Currency = currency;
+        Amount = json[Keys.Amount.Value].AsInt;
         EndDate = ReadDate(json[Keys.EndDate.Value]);
         // The services send objects, a saved challenge contains the IDs.
         RacesUIDs = [.. json[Keys.Races.Value].AsArray.Select(static race => (race is JSONClass ? race[Keys.Race.Value] : race).AsInt)];

@@ -19,7 +19,10 @@ public sealed partial class GSManager
     private float _stuckTime;
 
     // In seconds, by the timeout class of the request.
-    private float _requestsTimeoutShortMS = 5f, _requestsTimeoutNormalMS = 10f, _requestsTimeoutLongMS = 20f;
+    private float _requestsTimeoutShortMS = 5f;
+    private float _requestsTimeoutNormalMS = 10f;
+    private float _requestsTimeoutLongMS = 20f;
+
     private float _secondsBetweenRetries;
     private bool _requestsDebugMode;
 
@@ -81,9 +84,11 @@ public sealed partial class GSManager
     {
         if (!INetworkManager.HasInstance) return;
         INetworkManager network = INetworkManager.Instance;
-        (_requestsTimeoutShortMS, _requestsTimeoutNormalMS, _requestsTimeoutLongMS) =
-            (network.RequestTimeOutShort, network.RequestTimeOutNormal, network.RequestTimeOutLong);
-        (_retriesCount, _secondsBetweenRetries) = (network.RequestRetryCount, network.TimeBetweenRequestRetriesInSeconds);
+        _requestsTimeoutShortMS = network.RequestTimeOutShort;
+        _requestsTimeoutNormalMS = network.RequestTimeOutNormal;
+        _requestsTimeoutLongMS = network.RequestTimeOutLong;
+        _retriesCount = network.RequestRetryCount;
+        _secondsBetweenRetries = network.TimeBetweenRequestRetriesInSeconds;
         _requestsDebugMode = network.NetworkDebugMode;
     }
 

@@ -11,17 +11,21 @@ public sealed class GSReconnectionIndicator : Component
 
     /// <summary>Disabled while no banner is visible.</summary>
     [Authored] internal Canvas _canvas = null!;
-    [Authored] internal UiRect _reconnectionGraphics = null!, _maintenanceGraphics = null!;
+    [Authored] internal UiRect _reconnectionGraphics = null!;
+    [Authored] internal UiRect _maintenanceGraphics = null!;
     [Authored] internal LocalizedRichText _maintenanceLocalizedText = null!;
 
     /// <summary>Position of a banner over the course of its animation.</summary>
     [Authored] internal AnimationCurve _animationCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
-    [Authored] internal float _animationDuration = 1f, _maintenanceTextUpdateDelay = 1f;
+    [Authored] internal float _animationDuration = 1f;
+    [Authored] internal float _maintenanceTextUpdateDelay = 1f;
 
     private DateTime _maintenanceDateUTC = DateTime.MinValue;
     private float _maintenanceUpdateTimer;
-    private Routine? _reconnectionAnimationRoutine, _maintenanceAnimationRoutine;
-    private bool _isReconnectionDisplayed, _isMaintenanceDisplayed;
+    private Routine? _reconnectionAnimationRoutine;
+    private Routine? _maintenanceAnimationRoutine;
+    private bool _isReconnectionDisplayed;
+    private bool _isMaintenanceDisplayed;
 
     public void ShowReconnection() => SlideReconnection(isIn: true);
     public void HideReconnection() => SlideReconnection(isIn: false);
@@ -133,7 +137,9 @@ public sealed class GSReconnectionIndicator : Component
     /// <param name="value">From 0, outside the screen, to 1, fully visible.</param>
     private static void PlaceBanner(UiRect banner, float value)
     {
-        (banner.AnchorMin, banner.AnchorMax) = (new Vector2(value - 1f, 0f), new Vector2(value, 1f));
-        (banner.OffsetMin, banner.OffsetMax) = (banner.OffsetMin with { X = 0f }, banner.OffsetMax with { X = 0f });
+        banner.AnchorMin = new Vector2(value - 1f, 0f);
+        banner.AnchorMax = new Vector2(value, 1f);
+        banner.OffsetMin = banner.OffsetMin with { X = 0f };
+        banner.OffsetMax = banner.OffsetMax with { X = 0f };
     }
 }

@@ -34,7 +34,8 @@ public sealed class WebRequestLink : IRequestLink
 
     /// <summary>Whether the game has called <see cref="Disconnect"/>, after which open requests get no response.</summary>
     private bool _isClosedByGame;
-    private RoutineEx? _searchRoutine, _messageRoutine;
+    private RoutineEx? _searchRoutine;
+    private RoutineEx? _messageRoutine;
 
     public event Action<bool>? AvailabilityChanged;
     public event Action<string, JSONNode>? MessageReceived;
@@ -45,7 +46,8 @@ public sealed class WebRequestLink : IRequestLink
     public void Connect(string address)
     {
         Disconnect();
-        (_address, _isClosedByGame) = (address, false);
+        _address = address;
+        _isClosedByGame = false;
         _searchRoutine = RoutineManager.Start(SearchForServer());
     }
 
@@ -58,7 +60,8 @@ public sealed class WebRequestLink : IRequestLink
 
     public void Disconnect()
     {
-        (_authentication, _isClosedByGame) = (null, true);
+        _authentication = null;
+        _isClosedByGame = true;
         Close();
     }
 
@@ -126,7 +129,10 @@ public sealed class WebRequestLink : IRequestLink
         {
             request[BackendProtocol.Session] = _session;
             if (request[BackendProtocol.Kind].AsText == BackendProtocol.Authentication)
-                (request[BackendProtocol.Game], request[BackendProtocol.Turn]) = (_game, ++_signInCount);
+            {
+                request[BackendProtocol.Game] = _game;
+                request[BackendProtocol.Turn] = ++_signInCount;
+            }
             var form = new WebForm();
             form.AddField(BackendProtocol.Field, request.ToString());
             WebTransfer transfer = WebTransfer.Post(_address + path, form, mostBytes: MaxResponseSizes.Default);
@@ -152,7 +158,11 @@ public sealed class WebRequestLink : IRequestLink
     private void SignIn(string session, JSONClass request)
     {
         string user = request[BackendProtocol.UserName].AsText;
-        if (_user != user) (_user, _lastMessage) = (user, 0);
+        if (_user != user)
+        {
+            _user = user;
+            _lastMessage = 0;
+        }
         _authentication = request;
         _session = session;
         RoutineManager.Stop(_messageRoutine);

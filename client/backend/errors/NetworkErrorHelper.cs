@@ -58,7 +58,9 @@ public static partial class NetworkErrorHelper
     public static void GetErrorMessage(NetworkError error)
     {
         Entry entry = _entries.GetValueOrDefault(error.Type, new Entry(UnknownErrorDialog));
-        (error.DialogUID, error.ErrorWeight, error.AutoReconnection) = (entry.Dialog, entry.Weight, entry.Reconnects);
+        error.DialogUID = entry.Dialog;
+        error.ErrorWeight = entry.Weight;
+        error.AutoReconnection = entry.Reconnects;
         if (error.Type == NetworkErrorType.Connection && global::Social.Club.IsGuest) error.DialogUID = "NETWORKERROR_HOSTAWAY";
         if (entry.HidesMessage) error.NetworkErrorMessage = "";
     }

@@ -9,8 +9,10 @@ public sealed class NicknameManager : Singleton<NicknameManager>
 {
     public static readonly string GuestLocalizedNameIdentifier = "COMMON_GUEST";
 
-    private const string GuestName = "Guest", PlayerNameTextId = "COMMON_PLAYER_NB", PlayerNumberPlaceholder = "%%playerNumber%%",
-        SubstituteKey = "SubstituteNickname_";
+    private const string GuestName = "Guest";
+    private const string PlayerNameTextId = "COMMON_PLAYER_NB";
+    private const string PlayerNumberPlaceholder = "%%playerNumber%%";
+    private const string SubstituteKey = "SubstituteNickname_";
 
     /// <summary>Networks whose name for the player may become the nickname.</summary>
     private readonly List<SocialType> _approvedSocialNetworks = [];

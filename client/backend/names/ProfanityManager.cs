@@ -7,7 +7,10 @@ namespace Zorvik.Network;
 /// <summary>Checks texts for bad words with an external service. Without a service, every text is accepted.</summary>
 public static class ProfanityManager
 {
-    private const string Method = "webpurify.live.check", Languages = "en,es,it,fr", ResponseKey = "rsp", Found = "found";
+    private const string Method = "webpurify.live.check";
+    private const string Languages = "en,es,it,fr";
+    private const string ResponseKey = "rsp";
+    private const string Found = "found";
 
     public static void CheckProfanity(string text, Action<bool>? callback)
     {

@@ -3,7 +3,9 @@ namespace Zorvik.Notifications;
 /// <summary>Reminds players who haven't played for some time. Each start of the game postpones the reminders.</summary>
 public sealed class GenericPushHandler : Component
 {
-    private const string ReminderContent = "CONNECTIONREMINDER", ReminderKey = "Reminder", PlayerName = "%%playerNickname%%";
+    private const string ReminderContent = "CONNECTIONREMINDER";
+    private const string ReminderKey = "Reminder";
+    private const string PlayerName = "%%playerNickname%%";
 
     /// <summary>Schedules a test notification in one minute, for developers.</summary>
     public void HandleDebugPushes()

@@ -82,8 +82,13 @@ public sealed class NotificationHistoryItem : StoredRecord
     /// <summary>Whether the values are plausible: a damaged file may contain anything.</summary>
     internal bool IsValid => _alertBody is not null && _userInfo is not null && !_userInfo.ContainsValue(null!) && _oaDate is > 0.0 and < 100_000.0;
 
-    public void SetFromNotification(Notification notification) => (_alertBody, _alertId, _oaDate, _userInfo) =
-        (notification.AlertBody, notification.AlertId, notification.UTCFireDate.ToOADate(), notification.UserInfo.ToDictionary());
+    public void SetFromNotification(Notification notification)
+    {
+        _alertBody = notification.AlertBody;
+        _alertId = notification.AlertId;
+        _oaDate = notification.UTCFireDate.ToOADate();
+        _userInfo = notification.UserInfo.ToDictionary();
+    }
 
     public Notification ToNotification()
     {

@@ -7,7 +7,9 @@ namespace Zorvik.Notifications;
 /// <summary>For developers: displays the scheduled notifications, and updates the list every second.</summary>
 public sealed class NotificationDebugger : Component
 {
-    private const float WAIT_TIME = 1f, Width = 1150f, LineHeight = 63f;
+    private const float WAIT_TIME = 1f;
+    private const float Width = 1150f;
+    private const float LineHeight = 63f;
     private const string Mark = "__";
 
     [Authored] internal Label _notificationsList = null!;
@@ -34,7 +36,8 @@ public sealed class NotificationDebugger : Component
             }
             _notificationsList.Text = text.Append(Mark).ToString();
             float height = LineHeight * (_notificationsList.Text.Count('\n') + 1);
-            (_notificationsList.UiRect.SizeDelta, _notificationsList.UiRect.AnchoredPosition) = (new Vector2(Width, height), new Vector2(Width, -height) * 0.5f);
+            _notificationsList.UiRect.SizeDelta = new Vector2(Width, height);
+            _notificationsList.UiRect.AnchoredPosition = new Vector2(Width, -height) * 0.5f;
             yield return new WaitSeconds(WAIT_TIME);
         }
     }

@@ -7,7 +7,9 @@ namespace Zorvik.Notifications;
 public sealed partial class PushManager
 {
     private const int MAX_PUSH_PROMPTS = 3;
-    private const string PUSH_PROMPTS_LEFT_KEY = "PushPromptsLeft", OPPORTUNITIES_COUNT_KEY = "OpportunitiesCount", OPPORTUNITY_STEP_KEY = "OpportunitiesStep";
+    private const string PUSH_PROMPTS_LEFT_KEY = "PushPromptsLeft";
+    private const string OPPORTUNITIES_COUNT_KEY = "OpportunitiesCount";
+    private const string OPPORTUNITY_STEP_KEY = "OpportunitiesStep";
 
     private static readonly Dictionary<string, NotificationQuestionContext> ContextBySpecificID = new()
     {
@@ -16,7 +18,9 @@ public sealed partial class PushManager
         ["SPECIFIC_FIRSTFLASHEVENTLOST"] = NotificationQuestionContext.FirstFlashEventLost,
     };
 
-    private int _promptsLeft = MAX_PUSH_PROMPTS, _opportunitiesCount, _opportunitiesStepIndex;
+    private int _promptsLeft = MAX_PUSH_PROMPTS;
+    private int _opportunitiesCount;
+    private int _opportunitiesStepIndex;
 
     /// <summary>The last fulfilled condition that was a reason to ask the player.</summary>
     private PushPromptCondition? _promptCondition;

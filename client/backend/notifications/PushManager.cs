@@ -8,7 +8,8 @@ namespace Zorvik.Notifications;
 /// <summary>Schedules reminders of events in the game, once the player has allowed them.</summary>
 public sealed partial class PushManager : Singleton<PushManager>
 {
-    private const string SubtitleLocalizedIdentifier = "PUSH_ANDROIDPUSHSUBTITLE", NOTIFICATIONS_AGREED = "NotificationsAgreed";
+    private const string SubtitleLocalizedIdentifier = "PUSH_ANDROIDPUSHSUBTITLE";
+    private const string NOTIFICATIONS_AGREED = "NotificationsAgreed";
 
     [Authored] internal PushSettings _settings = null!;
 

@@ -39,7 +39,8 @@ public sealed class PushMessagingManager : Singleton<PushMessagingManager>
 
     protected override void OnDestroy()
     {
-        (_pushMessagingAppInstance, _dependencyStatus) = (null, PushMessagingStatus.UnavailableDisabled);
+        _pushMessagingAppInstance = null;
+        _dependencyStatus = PushMessagingStatus.UnavailableDisabled;
         if (_service is { } service)
         {
             service.TokenReceived -= OnTokenReceived;

@@ -27,11 +27,18 @@ public sealed class PushSettings : DataAsset
 
     // Reminders are sent this many hours before a championship ends or begins. If the player opens the map within the "Cancel" hours before the end,
     // the reminder is cancelled.
-    [Authored] internal int _championshipEndsSoonHoursDelta = 1, _championshipEndsHoursDelta = 2, _championshipStartSoonHoursDelta = 1;
-    [Authored] internal int _championshipEndsSoonCancelHoursDelta = 2, _championshipEndsCancelHoursDelta = 3;
+    [Authored] internal int _championshipEndsSoonHoursDelta = 1;
+    [Authored] internal int _championshipEndsHoursDelta = 2;
+    [Authored] internal int _championshipStartSoonHoursDelta = 1;
+
+    [Authored] internal int _championshipEndsSoonCancelHoursDelta = 2;
+    [Authored] internal int _championshipEndsCancelHoursDelta = 3;
 
     // Hours since the player's last visit.
-    [Authored] internal int _shortConnectionReminderTime = 1, _mediumConnectionReminderTime = 2, _longConnectionReminderTime = 3;
+    [Authored] internal int _shortConnectionReminderTime = 1;
+    [Authored] internal int _mediumConnectionReminderTime = 2;
+    [Authored] internal int _longConnectionReminderTime = 3;
+
     [Authored] internal LeaguePushSettings _leaguePushSettings = new();
     [Authored] internal EsportsPushSettings _esportsPushSettings = new();
 
@@ -81,7 +88,11 @@ public sealed class EsportsPushSettings
 
     // Days.
     // Stored; nothing reads them.
-    [Authored] internal int _eventEndsIn14DaysDelay = 14, _eventEndsIn7DaysDelay = 7, _eventEndsIn3DaysDelay = 3, _eventEndsIn2DaysDelay = 2, _eventEndsIn1DayDelay = 1;
+    [Authored] internal int _eventEndsIn14DaysDelay = 14;
+    [Authored] internal int _eventEndsIn7DaysDelay = 7;
+    [Authored] internal int _eventEndsIn3DaysDelay = 3;
+    [Authored] internal int _eventEndsIn2DaysDelay = 2;
+    [Authored] internal int _eventEndsIn1DayDelay = 1;
 
     public float PreregistrationMinutesDelay => _preregistrationMinutesDelay;
     public int EventEndsIn14DaysDelay => _eventEndsIn14DaysDelay;

@@ -3,7 +3,8 @@ namespace Zorvik.Network;
 /// <summary>Evaluates responses of external services. Some report an error only in the text.</summary>
 internal static class ExternalResponses
 {
-    private const string ErrorCode = "errorCode", Message = "message";
+    private const string ErrorCode = "errorCode";
+    private const string Message = "message";
 
     public static bool GetHttpResponse(WebTransfer transfer, string tag)
     {

@@ -3,8 +3,11 @@ namespace Zorvik.Network;
 /// <summary>External services that the game may use. Without an address and a key, a service isn't used.</summary>
 public sealed class ExternalServicesSettings : SingletonDataAsset<ExternalServicesSettings>
 {
-    [Authored(Optional = true)] internal string _newsletterAddress = "", _newsletterKey = "", _newsletterSource = "";
-    [Authored(Optional = true)] internal string _profanityAddress = "", _profanityKey = "";
+    [Authored(Optional = true)] internal string _newsletterAddress = "";
+    [Authored(Optional = true)] internal string _newsletterKey = "";
+    [Authored(Optional = true)] internal string _newsletterSource = "";
+    [Authored(Optional = true)] internal string _profanityAddress = "";
+    [Authored(Optional = true)] internal string _profanityKey = "";
 
     /// <summary>The address for newsletter sign-ups. It must begin with "https://".</summary>
     public string NewsletterAddress => _newsletterAddress;

@@ -14,7 +14,10 @@ public static class TarskNewsletterRestTool
     private static Listeners<Action<bool>> _subscriptionDoneEvent;
     private static Listeners<Action<bool, List<SubscriptionField>>> _invalidSubscriptionEntry;
 
-    static TarskNewsletterRestTool() => GameLoop.Ended += static () => (_subscriptionDoneEvent, _invalidSubscriptionEntry) = (default, default);
+    static TarskNewsletterRestTool() => GameLoop.Ended += static () => {
+        _subscriptionDoneEvent = default;
+        _invalidSubscriptionEntry = default;
+    };
 
     public enum SubscriptionField : byte
     {

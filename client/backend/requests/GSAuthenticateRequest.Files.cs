@@ -16,8 +16,11 @@ public sealed partial class GSAuthenticateRequest
             Logger.LogError(nameof(GSAuthenticateRequest), "No file manager instance found");
             return;
         }
-        JSONNode?[] ids = List(Keys.UIDs), names = List(Keys.Names), versions = List(Keys.Versions), categories = List(Keys.Categories),
-            deleted = List(Keys.DeletedArray);
+        JSONNode?[] ids = List(Keys.UIDs);
+        JSONNode?[] names = List(Keys.Names);
+        JSONNode?[] versions = List(Keys.Versions);
+        JSONNode?[] categories = List(Keys.Categories);
+        JSONNode?[] deleted = List(Keys.DeletedArray);
         if (Array.Exists([names, versions, categories, deleted], list => list.Length != ids.Length)
             || data[Keys.UIDs.Value] is not JSONArray)
         {

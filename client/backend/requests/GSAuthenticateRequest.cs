@@ -8,7 +8,8 @@ namespace Zorvik.Network;
 public sealed partial class GSAuthenticateRequest(IPlayerProfile player, string firstUID, string secondUID) : IGSRequest
 {
     private readonly IPlayerProfile _player = player;
-    private readonly string _firstUID = firstUID, _secondUID = secondUID;
+    private readonly string _firstUID = firstUID;
+    private readonly string _secondUID = secondUID;
 
     public override HttpTimeOut Timeout => HttpTimeOut.Long;
 

@@ -8,11 +8,17 @@ namespace Zorvik.Network;
 public sealed class GSGetNFIRequest : IGSRequest
 {
     private readonly IFile _file;
-    private readonly bool _unloadAfterward, _isFileCreation;
+    private readonly bool _unloadAfterward;
+    private readonly bool _isFileCreation;
     private readonly FileProcessAsyncCallback? _callback;
 
-    public GSGetNFIRequest(IFile file, bool unloadAfterward, bool isFileCreation, FileProcessAsyncCallback? callback) =>
-        (_file, _unloadAfterward, _isFileCreation, _callback) = (file, unloadAfterward, isFileCreation, callback);
+    public GSGetNFIRequest(IFile file, bool unloadAfterward, bool isFileCreation, FileProcessAsyncCallback? callback)
+    {
+        _file = file;
+        _unloadAfterward = unloadAfterward;
+        _isFileCreation = isFileCreation;
+        _callback = callback;
+    }
 
     public override HttpTimeOut Timeout => HttpTimeOut.Long;
 

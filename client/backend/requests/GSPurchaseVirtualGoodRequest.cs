@@ -8,9 +8,12 @@ namespace Zorvik.Network;
 public sealed class GSPurchaseVirtualGoodRequest(
     KivoPlayerProfile player, QuorPurchaseContext context, Action<bool, ConsumablesDictionary?, List<RewardList>?>? callback) : IGSRequest
 {
-    private const string MAX_QUANTITY_REACHED_KEY = "MaxQuantityReached", NOT_ENOUGH_MONEY_KEY = "NotEnoughCurrency", NOT_FOR_SALE_KEY = "forbidden";
+    private const string MAX_QUANTITY_REACHED_KEY = "MaxQuantityReached";
+    private const string NOT_ENOUGH_MONEY_KEY = "NotEnoughCurrency";
+    private const string NOT_FOR_SALE_KEY = "forbidden";
 
-    private readonly string _itemId = context.Purchasable?.GetItemId() ?? "", _contextId = context.GenerateContext();
+    private readonly string _itemId = context.Purchasable?.GetItemId() ?? "";
+    private readonly string _contextId = context.GenerateContext();
     private readonly JSONClass _transaction = context.ToJSONString();
     private ConsumablesDictionary _walletConsumables = [];
     private List<RewardList>? _rewards;

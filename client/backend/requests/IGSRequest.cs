@@ -8,9 +8,12 @@ public abstract partial class IGSRequest(string? id = null)
 {
     // The same in all attempts.
     private readonly string _id = id ?? Guid.NewGuid().ToString("N");
-    private bool _isSuccess, _timeoutReached, _debugMode;
+    private bool _isSuccess;
+    private bool _timeoutReached;
+    private bool _debugMode;
     private JSONNode? _response;
-    private bool _isRequestOver, _hasThrown;
+    private bool _isRequestOver;
+    private bool _hasThrown;
 
     public bool IsSuccess => _isSuccess;
 

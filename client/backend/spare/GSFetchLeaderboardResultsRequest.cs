@@ -11,8 +11,12 @@ namespace Zorvik.Network;
 public sealed class GSFetchLeaderboardResultsRequest(
     int eventID, int serieIndex, int sessionIndex, int entryCount, int includeFirst, int includeLast, Action<bool>? callback) : IGSRequest
 {
-    private readonly int _eventID = eventID, _serieIndex = serieIndex, _sessionIndex = sessionIndex, _entryCount = entryCount;
-    private readonly int _includeFirst = includeFirst, _includeLast = includeLast;
+    private readonly int _eventID = eventID;
+    private readonly int _serieIndex = serieIndex;
+    private readonly int _sessionIndex = sessionIndex;
+    private readonly int _entryCount = entryCount;
+    private readonly int _includeFirst = includeFirst;
+    private readonly int _includeLast = includeLast;
     private readonly Action<bool>? _callback = callback;
 
     private string ShortCode => GrandPrixPoints.NameBoard(_eventID, _serieIndex, _sessionIndex);

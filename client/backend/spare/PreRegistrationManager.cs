@@ -95,7 +95,8 @@ public sealed class PreRegistrationManager : Singleton<PreRegistrationManager>
         foreach (RewardList list in player.Rewards)
         {
             if (!IsEligiblePreRegistrationVehicle(list, out ModelDescription? model)) continue;
-            (_preRegistrationVehicleReward, _preRegistrationVehicleModel) = (list as RewardListPreRegistration, model);
+            _preRegistrationVehicleReward = list as RewardListPreRegistration;
+            _preRegistrationVehicleModel = model;
             break;
         }
         if (_preRegistrationVehicleReward is null && alsoAskServer && !_isRequesting) GetRewardsFromServer(player);
@@ -115,7 +116,8 @@ public sealed class PreRegistrationManager : Singleton<PreRegistrationManager>
     private void ValidatePreRegistration(QuorPlayerProfile player)
     {
         player.SetGameFlags(QuorPlayerProfile.GameFlags.PreRegistrationOver, value: true);
-        (_preRegistrationVehicleReward, _preRegistrationVehicleModel) = (null, null);
+        _preRegistrationVehicleReward = null;
+        _preRegistrationVehicleModel = null;
     }
 
     private static bool IsEligiblePreRegistrationVehicle(RewardList list, out ModelDescription? model)

@@ -36,8 +36,11 @@ public sealed class DailyEventsConfiguration : StoredRecord, IUnique
     /// <summary>Restores the defaults. Doesn't change <see cref="HubPosition"/> and <see cref="ShowOnlyOneEventOnMap"/>.</summary>
     public void Clear()
     {
-        (_uniqueId, _starsBeforeDailyEvents) = (NoId, 15);
-        (_eventsDuration, _repopInterval, _cooldownDuration) = (360f, 360f, 30f);
+        _uniqueId = NoId;
+        _starsBeforeDailyEvents = 15;
+        _eventsDuration = 360f;
+        _repopInterval = 360f;
+        _cooldownDuration = 30f;
         _rarityConfiguration.Clear();
         for (DailyEventRarity rarity = 0; rarity < DailyEventRarity._Count; rarity++)
             _rarityConfiguration.Add(new DailyEventsRarityConfiguration(rarity));

@@ -19,7 +19,9 @@ public sealed class ISocialNetworkIncentive
     public ISocialNetworkIncentive(ISocialNetworkIncentive? other)
     {
         if (other is null) return;
-        (_type, _buttonNameNormal, _buttonNamePressed) = (other._type, other._buttonNameNormal, other._buttonNamePressed);
+        _type = other._type;
+        _buttonNameNormal = other._buttonNameNormal;
+        _buttonNamePressed = other._buttonNamePressed;
         _agent = other._agent?.Clone();
     }
 
@@ -39,8 +41,11 @@ public abstract class ISocialNetworkIncentiveAgent
     public abstract SocialType SocialType { get; }
     public abstract SocialActionType ActionType { get; }
 
-    public void Initialize(IncentiveContextSettings? contextSettings, Action<bool>? callback) =>
-        (_contextSettings, _callback) = (contextSettings, callback);
+    public void Initialize(IncentiveContextSettings? contextSettings, Action<bool>? callback)
+    {
+        _contextSettings = contextSettings;
+        _callback = callback;
+    }
 
     /// <summary>Sets data for the text of a post, such as the name of the championship that the player has won.</summary>
     public void SetExtraData(object? data) => _data = data;

@@ -46,7 +46,8 @@ public sealed partial class KivoRacesCatalog : IRacesCatalog
             foreach (KivoRace race in Races.Values)
             {
                 if (race.TrackUID != track.UniqueID || FindEventFromRace(race.UniqueID) is not { } raceEvent) continue;
-                (eventID, raceID) = (raceEvent.UniqueID, race.UniqueID);
+                eventID = raceEvent.UniqueID;
+                raceID = race.UniqueID;
                 return true;
             }
         }

@@ -9,7 +9,8 @@ public partial class DownloadableDataManager
 {
     /// <summary>Real seconds for which the game retries a download that it waits for.</summary>
     private const double RetryTimeout = 30.0;
-    private const float MinRetryDelay = 2f, MaxRetryDelay = 10f;
+    private const float MinRetryDelay = 2f;
+    private const float MaxRetryDelay = 10f;
 
     private readonly Dictionary<string, DownloadableDataOperation> _downloadDataOperations = [];
     private readonly DownloadableDataParallelAsyncOperations _parallelOperations = new();

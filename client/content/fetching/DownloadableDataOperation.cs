@@ -8,8 +8,9 @@ public sealed class DownloadableDataOperation : IAsyncOperation, IFetch, IDispos
     /// <summary>Seconds before the player sees a download that can't be cancelled.</summary>
     private const float DisplayDelay = 1f;
 
-    private const string NetworkError = "ERRORS_CONNECTION_NETWORK_ERROR", SpaceError = "DOWNLOADABLE_DATA_ERROR_NOT_ENOUGH_SPACE",
-        GenericError = "ERRORS_GENERIC_NETWORK_ERROR";
+    private const string NetworkError = "ERRORS_CONNECTION_NETWORK_ERROR";
+    private const string SpaceError = "DOWNLOADABLE_DATA_ERROR_NOT_ENOUGH_SPACE";
+    private const string GenericError = "ERRORS_GENERIC_NETWORK_ERROR";
 
     private readonly DownloadableDataTag _dowloadableDataTag;
     private readonly List<string> _refRessources = [];
@@ -19,8 +20,13 @@ public sealed class DownloadableDataOperation : IAsyncOperation, IFetch, IDispos
     private int _downloadedSize;
     private double _waitedFrom;
 
-    public DownloadableDataOperation(DownloadableDataTag dowloadableDataTag, bool silent, bool canCancel, bool waiting) =>
-        (_dowloadableDataTag, Silent, CanCancel, Waiting) = (dowloadableDataTag, silent, canCancel, waiting);
+    public DownloadableDataOperation(DownloadableDataTag dowloadableDataTag, bool silent, bool canCancel, bool waiting)
+    {
+        _dowloadableDataTag = dowloadableDataTag;
+        Silent = silent;
+        CanCancel = canCancel;
+        Waiting = waiting;
+    }
 
     /// <summary>Whether no screen shows the download. The player's waiting time starts when this becomes false.</summary>
     public bool Silent

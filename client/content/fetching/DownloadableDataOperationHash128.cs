@@ -51,7 +51,11 @@ public sealed class DownloadableDataOperationHash128 : IAsyncOperation, IDisposa
         DownloadableDataRequestHash128 request = _dowloadableDataRequestHash128 = DownloadableDataRequestHash128.Create(url);
         request.DownloadingHash128();
         while (!request.IsDone) yield return null;
-        if (request.Error.Length == 0) (_hash128, CheckSum) = (request.Hash128, request.CheckSum);
+        if (request.Error.Length == 0)
+        {
+            _hash128 = request.Hash128;
+            CheckSum = request.CheckSum;
+        }
         else
         {
             _SetError($"{url} : {request.Error}");

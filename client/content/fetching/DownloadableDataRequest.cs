@@ -24,15 +24,21 @@ public sealed class DownloadableDataRequest : IDisposable
     private readonly uint _crc;
     private string _error = "";
     private Status _status;
-    private RoutineEx? _headerRoutine, _transferRoutine;
+    private RoutineEx? _headerRoutine;
+    private RoutineEx? _transferRoutine;
     private BundleDownload? _requestAssetBundle;
     private WebTransfer? _requestHeader;
     private int _contentLength;
     private long _errorCode;
     private TransferTimeout _timeout = new();
 
-    private DownloadableDataRequest(string assetBundleName, string uri, ContentHash hash, uint crc) =>
-        (_assetBundleName, _uri, _hash, _crc) = (assetBundleName, uri, hash, crc);
+    private DownloadableDataRequest(string assetBundleName, string uri, ContentHash hash, uint crc)
+    {
+        _assetBundleName = assetBundleName;
+        _uri = uri;
+        _hash = hash;
+        _crc = crc;
+    }
 
     public bool IsIdle => _status == Status.Idle;
     public bool DownloadingHeader => _status == Status.DownloadingHeader;
@@ -88,11 +94,15 @@ public sealed class DownloadableDataRequest : IDisposable
     {
         RoutineManager.Stop(_headerRoutine);
         RoutineManager.Stop(_transferRoutine);
-        (_headerRoutine, _transferRoutine) = (null, null);
-        (_status, _contentLength, _error) = (Status.Idle, 0, "");
+        _headerRoutine = null;
+        _transferRoutine = null;
+        _status = Status.Idle;
+        _contentLength = 0;
+        _error = "";
         _requestHeader?.Abort();
         _requestAssetBundle?.Abort();
-        (_requestHeader, _requestAssetBundle) = (null, null);
+        _requestHeader = null;
+        _requestAssetBundle = null;
     }
 
     /// <summary>Does nothing, because <see cref="Abort"/> releases the transfers.</summary>
@@ -148,5 +158,10 @@ public sealed class DownloadableDataRequest : IDisposable
         Logger.LogError(nameof(DownloadableDataRequest), $"Request error: {_error}, code: {_errorCode}");
     }
 
-    private void Fail(string error, long code) => (_error, _errorCode, _status) = (error, code, Status.Done);
+    private void Fail(string error, long code)
+    {
+        _error = error;
+        _errorCode = code;
+        _status = Status.Done;
+    }
 }

@@ -52,7 +52,8 @@ public sealed class DownloadableDataRequestHash128
     {
         RoutineManager.Stop(_routine);
         _routine = null;
-        (_status, _error) = (Status.Idle, "");
+        _status = Status.Idle;
+        _error = "";
         _request?.Abort();
         _request = null;
     }
@@ -63,7 +64,10 @@ public sealed class DownloadableDataRequestHash128
         yield return TransferTimeout.WaitWithTimeout(_request);
         _error = _request.Error;
         if (_error.Length == 0)
-            (Hash128, CheckSum) = (GetHash(_request.Text), DownloadableDataVersionFile.ReadCRCInManifest(_request.Text));
+        {
+            Hash128 = GetHash(_request.Text);
+            CheckSum = DownloadableDataVersionFile.ReadCRCInManifest(_request.Text);
+        }
         _request = null;
         _status = Status.Done;
     }

@@ -35,7 +35,9 @@ public sealed class DownloadableDataTag
         _guid = System.Guid.NewGuid().ToString();
         _name = name.ToLowerInvariant().Replace('/', Separator);
         _shortName = _name.Contains(Separator) ? _name[(_name.LastIndexOf(Separator) + 1)..] : "";
-        (_path, _downloadType, _qualitiesFormatingMode) = (path, downloadType, qualitiesFormatingMode);
+        _path = path;
+        _downloadType = downloadType;
+        _qualitiesFormatingMode = qualitiesFormatingMode;
     }
 
     private DownloadableDataTag()
@@ -116,8 +118,13 @@ public sealed class DownloadableDataVersionInfos
     [Authored] internal string _versionFileName = "";
     [Authored] internal string _versionAssetBundle = "";
 
-    public DownloadableDataVersionInfos(Engine.Platform runtimePlatform, string textureCompression, string versionFileName, string versionAssetBundle) =>
-        (_platform, _textureCompression, _versionFileName, _versionAssetBundle) = (runtimePlatform, textureCompression, versionFileName, versionAssetBundle);
+    public DownloadableDataVersionInfos(Engine.Platform runtimePlatform, string textureCompression, string versionFileName, string versionAssetBundle)
+    {
+        _platform = runtimePlatform;
+        _textureCompression = textureCompression;
+        _versionFileName = versionFileName;
+        _versionAssetBundle = versionAssetBundle;
+    }
 
     private DownloadableDataVersionInfos()
     {
@@ -132,6 +139,9 @@ public sealed class DownloadableDataVersionInfos
     /// <summary>The content version that the game was built with. Its hashes ship with the game.</summary>
     public string VersionAssetBundle => _versionAssetBundle;
 
-    public void Set(string versionFileName, string versionAssetBundle) =>
-        (_versionFileName, _versionAssetBundle) = (versionFileName, versionAssetBundle);
+    public void Set(string versionFileName, string versionAssetBundle)
+    {
+        _versionFileName = versionFileName;
+        _versionAssetBundle = versionAssetBundle;
+    }
 }

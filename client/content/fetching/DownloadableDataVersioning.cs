@@ -6,7 +6,9 @@ namespace Zorvik.DownloadableData;
 /// <summary>A bundle that this device has downloaded.</summary>
 public sealed class DownloadableDataTagHash128
 {
-    public static readonly string Hash128Key = "hash128", DownloadableDataTagKey = "dowloadableDataTag", VersionAssetBundleKey = "versionAssetBundle";
+    public static readonly string Hash128Key = "hash128";
+    public static readonly string DownloadableDataTagKey = "dowloadableDataTag";
+    public static readonly string VersionAssetBundleKey = "versionAssetBundle";
 
     public static readonly ContentHash hashNull;
 
@@ -137,7 +139,11 @@ public sealed class DownloadableDataVersioning : IDisposable
     public void AddDownloadableDataTagsHash128(DownloadableDataTag? tag, ContentHash hash)
     {
         if (tag is null || hash.IsNone) return;
-        if (GetDownloadableDataTagHash128(tag) is { } stored) (stored.Hash128, stored.VersionAssetBundle) = (hash, VersionAssetBundle);
+        if (GetDownloadableDataTagHash128(tag) is { } stored)
+        {
+            stored.Hash128 = hash;
+            stored.VersionAssetBundle = VersionAssetBundle;
+        }
         else _listDownloadableDataTagsHash128.Add(new DownloadableDataTagHash128(tag, hash, VersionAssetBundle));
         SaveJSONDownloadableDataTagsHash128();
     }

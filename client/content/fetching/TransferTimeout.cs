@@ -17,7 +17,11 @@ internal sealed class TransferTimeout
 
     public bool HasTimedOut(long bytes)
     {
-        if (bytes - _bytes >= MinBytes) (_bytes, LastProgressTime) = (bytes, Clock.RealTimeExact);
+        if (bytes - _bytes >= MinBytes)
+        {
+            _bytes = bytes;
+            LastProgressTime = Clock.RealTimeExact;
+        }
         return Clock.RealTimeExact - LastProgressTime > MaxIdleSeconds;
     }
 

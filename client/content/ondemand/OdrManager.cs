@@ -15,7 +15,10 @@ public partial class OdrManager : DataAsset, IAfterLoad
     [Authored] internal bool _simulate;
 
     // Seconds.
-    [Authored] internal float _simulateTimeMin, _simulateTimeMax, _simulateTimeCheckDisk;
+    [Authored] internal float _simulateTimeMin;
+    [Authored] internal float _simulateTimeMax;
+    [Authored] internal float _simulateTimeCheckDisk;
+
     [Authored] internal string _defaultTagName = "default";
     [Authored] internal uint _odrSimultaneousDownload = 5;
 

@@ -7,17 +7,25 @@ namespace Zorvik.Odr;
 public sealed class OdrOperation : IAsyncOperation, IFetch, IDisposable
 {
     // Seconds. Faster operations are never displayed.
-    private const float DisplayDelay = 0.25f, BlockingDisplayDelay = 3f;
+    private const float DisplayDelay = 0.25f;
+    private const float BlockingDisplayDelay = 3f;
 
     private readonly OdrTag _odrTag;
     private readonly List<string> _refRessources = [];
-    private bool _errorOnDownloading, _aborted, _downloaded, _odrAlreadyDownloaded;
+    private bool _errorOnDownloading;
+    private bool _aborted;
+    private bool _downloaded;
+    private bool _odrAlreadyDownloaded;
     private float _priority;
     private OdrRequest? _odrRequest;
 
     public OdrOperation(OdrTag odrTag, float priority, bool silent, bool canCancel, bool waiting)
     {
-        (_odrTag, _priority, Silent, CanCancel, Waiting) = (odrTag, priority, silent, canCancel, waiting);
+        _odrTag = odrTag;
+        _priority = priority;
+        Silent = silent;
+        CanCancel = canCancel;
+        Waiting = waiting;
         _odrAlreadyDownloaded = OdrManager.Instance?.OdrTagAlreadyDownloaded(odrTag.Name) == true;
     }
 

@@ -25,8 +25,10 @@ public abstract class OdrProgressionManager : Component
     protected readonly List<RoutineEx> _listRoutineEx = [];
     protected IAsyncOperationGroup? _predictiveOdrDownload;
 
-    private UIODRDownloadMenu? _downloadMenuResource, _downloadMenu;
-    private bool _cancelLoadFromMapElement, _retryLoadFromMapElement;
+    private UIODRDownloadMenu? _downloadMenuResource;
+    private UIODRDownloadMenu? _downloadMenu;
+    private bool _cancelLoadFromMapElement;
+    private bool _retryLoadFromMapElement;
 
     /// <summary>The content that is needed once the player has reached a certain level.</summary>
     [Storable]

@@ -29,7 +29,8 @@ public sealed class OdrRequest : IDisposable
     private readonly float _simulateTime = OdrManager.Instance?.ComputeSimulateTime() ?? 0f;
     private string _error = "";
     private Status _status;
-    private float _simulateDuration, _priority = 1f;
+    private float _simulateDuration;
+    private float _priority = 1f;
     private RoutineEx? _routine;
     private bool _cancelled;
 
@@ -85,13 +86,15 @@ public sealed class OdrRequest : IDisposable
     public void Dispose()
     {
         RoutineManager.Stop(_routine);
-        (_routine, _error) = (null, "");
+        _routine = null;
+        _error = "";
     }
 
     public void OnComplete(string error)
     {
         if (_cancelled) return;
-        (_status, _error) = (Status.Done, error);
+        _status = Status.Done;
+        _error = error;
     }
 
     public void OnConditionallyComplete(bool availableOnDisk) => _status = availableOnDisk ? Status.Done : Status.Idle;

@@ -105,7 +105,11 @@ public sealed class OdrFolderTag
     public OdrTag? Tag
     {
         get => _tag;
-        set => (_tag, _tagGuid) = (value, value?.Guid ?? "");
+        set
+        {
+            _tag = value;
+            _tagGuid = value?.Guid ?? "";
+        }
     }
 
     public bool HasAssetBundle(string assetBundleFilePath) => CheckFolderName(_folder, assetBundleFilePath, _strictFolderName)

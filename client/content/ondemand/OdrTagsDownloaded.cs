@@ -10,7 +10,8 @@ public sealed class OdrTagsDownloaded
     /// <summary>A tag whose content has been fetched, with its version.</summary>
     public sealed class OdrTagsDownloadedData : ISavable
     {
-        private const string VersionKey = "_versionDownloaded", NameKey = "_odrTagName";
+        private const string VersionKey = "_versionDownloaded";
+        private const string NameKey = "_odrTagName";
 
         public OdrTagsDownloadedData()
         {
@@ -29,7 +30,8 @@ public sealed class OdrTagsDownloaded
         public bool SetFromJSON(JSONNode? json)
         {
             if (json?[VersionKey] is not { } version || json[NameKey] is not { } name) return false;
-            (VersionDownloaded, OdrTagName) = (version.AsText, name.AsText);
+            VersionDownloaded = version.AsText;
+            OdrTagName = name.AsText;
             return true;
         }
     }

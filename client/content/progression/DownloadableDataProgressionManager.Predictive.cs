@@ -5,7 +5,8 @@ namespace Zorvik.DownloadableData;
 // Downloads content automatically, one bundle at a time, and only over connections that cost the player nothing.
 public partial class DownloadableDataProgressionManager
 {
-    private const float MinRetryDelay = 2f, MaxRetryDelay = 60f;
+    private const float MinRetryDelay = 2f;
+    private const float MaxRetryDelay = 60f;
 
     private readonly List<DownloadableDataTag> _listDownloadableDataTagsPredictive = [];
     private IAsyncOperation? _operationPredictiveDownload;
@@ -46,7 +47,8 @@ public partial class DownloadableDataProgressionManager
         {
             if (_operationPredictiveDownload is { IsDone: true } && _predictiveDownloadingTag is { } tag)
             {
-                bool isThere = IsDownloadableDataTagOnDevice(tag), isWanted = _listDownloadableDataTagsPredictive.Remove(tag);
+                bool isThere = IsDownloadableDataTagOnDevice(tag);
+                bool isWanted = _listDownloadableDataTagsPredictive.Remove(tag);
                 ClearPredictiveDownload();
                 if (isThere) _pause = MinRetryDelay;
                 else
@@ -72,5 +74,9 @@ public partial class DownloadableDataProgressionManager
         UpdateBackgroundDownloadMenu();
     }
 
-    private void ClearPredictiveDownload() => (_operationPredictiveDownload, _predictiveDownloadingTag) = (null, null);
+    private void ClearPredictiveDownload()
+    {
+        _operationPredictiveDownload = null;
+        _predictiveDownloadingTag = null;
+    }
 }

@@ -11,7 +11,9 @@ public partial class DownloadableDataProgressionManager
 {
     private const float FinalDisplaySeconds = 0.25f;
 
-    private bool _goToBackgroundDownloadDataTags, _cancelDownloadDataTags, _retryDownloadDataTags;
+    private bool _goToBackgroundDownloadDataTags;
+    private bool _cancelDownloadDataTags;
+    private bool _retryDownloadDataTags;
     private int _requests;
 
     /// <summary>Whether the player is being asked about a download, or is watching one.</summary>
@@ -29,7 +31,9 @@ public partial class DownloadableDataProgressionManager
         bool isLeft;
         using (BeginRequest())
         {
-            (_goToBackgroundDownloadDataTags, _cancelDownloadDataTags, _retryDownloadDataTags) = (false, false, false);
+            _goToBackgroundDownloadDataTags = false;
+            _cancelDownloadDataTags = false;
+            _retryDownloadDataTags = false;
             if (tags.Count > 0) yield return Show(tags);
             if (_cancelDownloadDataTags)
             {

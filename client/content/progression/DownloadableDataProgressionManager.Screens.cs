@@ -9,7 +9,8 @@ public partial class DownloadableDataProgressionManager
     /// <summary>Minimum time for which a banner is visible, in seconds.</summary>
     private const float MinBannerTime = 3f;
 
-    private IAsyncRef? _downloadableDataMenuRef, _downloadableDataBackgroundMenuRef;
+    private IAsyncRef? _downloadableDataMenuRef;
+    private IAsyncRef? _downloadableDataBackgroundMenuRef;
     private UIDownloadableDataMenu? _downloadableDataMenu;
     private UIDownloadableDataBackgroundMenu? _downloadableDataBackgroundMenu;
     private RoutineEx? _loadingBackgroundMenuRoutine;

@@ -75,7 +75,8 @@ public partial class DownloadableDataProgressionManager : Component
     /// <summary>Reports the start of a download to analytics if the player has agreed to that.</summary>
     protected void ReportInterfaceStart(GameManager.DunvikGameModes gameMode)
     {
-        (_downloadableDataInterfaceParameters.GameModeType, _downloadableDataInterfaceParameters.BackgroundDownload) = (gameMode, true);
+        _downloadableDataInterfaceParameters.GameModeType = gameMode;
+        _downloadableDataInterfaceParameters.BackgroundDownload = true;
         _downloadableDataService?.StartDownloadableDataInterface(IPlayerProfileGameContext.GetAnalyticsPlayerData(), _downloadableDataInterfaceParameters);
     }
 

@@ -19,7 +19,8 @@ namespace Zorvik.DownloadableData;
 /// </summary>
 public sealed class KivoDownloadableDataProgressionManager : DownloadableDataProgressionManager
 {
-    private const string RaceName = "%%raceName%%", Count = "%%count%%";
+    private const string RaceName = "%%raceName%%";
+    private const string Count = "%%count%%";
 
     [Authored] internal string _dowloadableDataOneRaceQuestion = "DOWNLOADABLE_DATA_QUESTION_ONE_RACE";
     [Authored] internal string _dowloadableDataSeveralRacesQuestion = "DOWNLOADABLE_DATA_QUESTION_SEVERAL_RACE";
@@ -28,7 +29,8 @@ public sealed class KivoDownloadableDataProgressionManager : DownloadableDataPro
     [Authored] internal int _leagueDuelThreshold = 1;
     [Authored] internal List<TrackUIDLeagueInfos> _TrackInfosToForceDownload = [];
 
-    private bool _waitMenuAnswer, _dialogButtonDownloading;
+    private bool _waitMenuAnswer;
+    private bool _dialogButtonDownloading;
 
     /// <summary>A track, and the league progress at which players start to need it for duels.</summary>
     [Storable]
@@ -81,7 +83,8 @@ public sealed class KivoDownloadableDataProgressionManager : DownloadableDataPro
             Logger.LogError(nameof(KivoDownloadableDataProgressionManager), "Unable add downloadable data tag as league returned is null");
             return;
         }
-        int progress = cupPoints - league.MinCupsPoints, range = league.MaxCupsPoints + 1 - league.MinCupsPoints;
+        int progress = cupPoints - league.MinCupsPoints;
+        int range = league.MaxCupsPoints + 1 - league.MinCupsPoints;
         foreach (KivoRaceEvent races in events)
         {
             foreach (KivoRace race in GetRaces(races))
@@ -167,7 +170,11 @@ public sealed class KivoDownloadableDataProgressionManager : DownloadableDataPro
     protected override void StartRaceRoutineDownloadData(List<DownloadableDataTag> tags, IRace race, string levelName, IGameModeData gameModeData, RaceContentLoaded loadFinished) =>
         RoutineManager.Start(DownloadDataTagsFromRaceRoutine(race, tags, cancelled => loadFinished(cancelled, race, levelName, gameModeData)));
 
-    protected override void OnDownloadingMenuAnswer(bool downloading) => (_waitMenuAnswer, _dialogButtonDownloading) = (false, downloading);
+    protected override void OnDownloadingMenuAnswer(bool downloading)
+    {
+        _waitMenuAnswer = false;
+        _dialogButtonDownloading = downloading;
+    }
 
     private static IEnumerable<KivoRace> GetRaces(KivoRaceEvent races) => races.RacesUIDs.Select(static id => Races?.FindRace(id)).OfType<KivoRace>();
 

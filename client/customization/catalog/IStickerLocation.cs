@@ -8,7 +8,8 @@ namespace Zorvik.Kivo.Catalogs.Customization;
 public abstract class IStickerLocation : StoredRecord
 {
     [DtdSerializeField] internal int _id;
-    [DtdSerializeField] internal Vector2 _uvOrigin, _uvSize;
+    [DtdSerializeField] internal Vector2 _uvOrigin;
+    [DtdSerializeField] internal Vector2 _uvSize;
     [DtdSerializeField] internal bool _overrideStickerUVSizeToZero;
 
     public int Id => _id;

@@ -34,10 +34,18 @@ public sealed class KivoCustomizationColorDescription : StoredRecord, IUnique
     public KivoCustomizationColorDescription(int uniqueID) => _uniqueID = uniqueID;
 
     /// <summary>Copies a colour, but not its second colour.</summary>
-    public KivoCustomizationColorDescription(KivoCustomizationColorDescription other) =>
-        (_uniqueID, _workName, _color, _isShiny, _isVipOnly, _alwaysOnTopList, _roughness, _specularCoefficient, _reflectionBoost) =
-        (other._uniqueID, other._workName, other._color, other._isShiny, other._isVipOnly, other._alwaysOnTopList, other._roughness,
-            other._specularCoefficient, other._reflectionBoost);
+    public KivoCustomizationColorDescription(KivoCustomizationColorDescription other)
+    {
+        _uniqueID = other._uniqueID;
+        _workName = other._workName;
+        _color = other._color;
+        _isShiny = other._isShiny;
+        _isVipOnly = other._isVipOnly;
+        _alwaysOnTopList = other._alwaysOnTopList;
+        _roughness = other._roughness;
+        _specularCoefficient = other._specularCoefficient;
+        _reflectionBoost = other._reflectionBoost;
+    }
 
     public KivoCustomizationColorDescription(MasterLiveryColorDescription other) =>
         (_uniqueID, _workName, _color) = (other.UniqueID, other.WorkName, other.LiveryColor);

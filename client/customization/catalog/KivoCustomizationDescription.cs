@@ -85,11 +85,14 @@ public sealed class KivoCustomizationDescription : StoredRecord, IUnique
 /// <summary>The default livery and its colours.</summary>
 public sealed class KivoCustomizationConfiguration : StoredRecord, IUnique
 {
-    private const int DefaultLivery = 2, DefaultColor = 4;
+    private const int DefaultLivery = 2;
+    private const int DefaultColor = 4;
 
     [DtdSerializeField] internal int _uniqueID = -1;
     [DtdSerializeField] internal int _defaultMasteryLiveryUID = DefaultLivery;
-    [DtdSerializeField] internal int _defaultLiveryColor0 = DefaultColor, _defaultLiveryColor1 = DefaultColor, _defaultLiveryColor2 = DefaultColor;
+    [DtdSerializeField] internal int _defaultLiveryColor0 = DefaultColor;
+    [DtdSerializeField] internal int _defaultLiveryColor1 = DefaultColor;
+    [DtdSerializeField] internal int _defaultLiveryColor2 = DefaultColor;
 
     public KivoCustomizationConfiguration()
     {

@@ -49,8 +49,10 @@ public sealed class KivoOfficialCarStickerLocationData : StoredRecord
 {
     [DtdSerializeField] internal BaseStickerLocationDescription _stickerLocationDesc = new();
 
-    /// <summary>The part of the image that is shown at this location.</summary>
-    [DtdSerializeField] internal Vector2 _stickerUvOrigin, _stickerUvSize;
+    // The part of the image that is shown at this location.
+    [DtdSerializeField] internal Vector2 _stickerUvOrigin;
+    [DtdSerializeField] internal Vector2 _stickerUvSize;
+
     [DtdSerializeField] internal bool _overrideStickerUVSizeToZero;
 
     public BaseStickerLocationDescription StickerLocationDesc => _stickerLocationDesc;

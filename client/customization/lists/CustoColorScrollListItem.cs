@@ -3,8 +3,9 @@ namespace Zorvik.Kivo.Customization.UI;
 /// <summary>A colour in the list.</summary>
 public sealed class CustoColorScrollListItem : ISelectableScrollListItem
 {
-    /// <summary>If the colour is brighter than this, its border or text is black instead of white.</summary>
-    private const float BrightForBorder = 0.9f, BrightForText = 0.5f;
+    // If the colour is brighter than this, its border or text is black instead of white.
+    private const float BrightForBorder = 0.9f;
+    private const float BrightForText = 0.5f;
 
     [Authored] internal Image _colorImage = null!;
 
@@ -13,7 +14,8 @@ public sealed class CustoColorScrollListItem : ISelectableScrollListItem
 
     /// <summary>Only for metallic colours.</summary>
     [Authored] internal SceneObject _shineEffectContainer = null!;
-    [Authored] internal Image _shineEffect1 = null!, _shineEffect2 = null!;
+    [Authored] internal Image _shineEffect1 = null!;
+    [Authored] internal Image _shineEffect2 = null!;
     [Authored] internal SceneObject _vipButton = null!;
 
     private Color _color = Color.Magenta;

@@ -50,7 +50,8 @@ public sealed class CustoItemPack : IShopPack
 
     protected override void OnDestroy()
     {
-        (_listItem, _onPurchaseIntentEvent) = (null, default);
+        _listItem = null;
+        _onPurchaseIntentEvent = default;
         base.OnDestroy();
     }
 

@@ -28,8 +28,10 @@ public sealed class CustoTextureScrollListItem : ISelectableScrollListItem
     [Authored] internal SceneObject _purchasePart = null!;
     [Authored] internal CustoItemPack _itemPack = null!;
 
-    private IAsyncRef? _textureRef, _iconAssetBundleRef;
-    private string _assetPath = "", _assetBundlePath = "";
+    private IAsyncRef? _textureRef;
+    private IAsyncRef? _iconAssetBundleRef;
+    private string _assetPath = "";
+    private string _assetBundlePath = "";
 
     /// <summary>Increased whenever the item's content changes, to ignore images that were requested before.</summary>
     private int _content;
@@ -43,13 +45,15 @@ public sealed class CustoTextureScrollListItem : ISelectableScrollListItem
 
     public void Init(string assetPath, int itemId, bool isDefault, bool isSelectable, bool isVipOnly)
     {
-        (AsAssetBundlePath, _assetBundlePath) = (false, "");
+        AsAssetBundlePath = false;
+        _assetBundlePath = "";
         InitCommonSetup(assetPath, itemId, isDefault, isSelectable, isVipOnly);
     }
 
     public void Init(string assetPath, string assetBundlePath, int itemId, bool isDefault, bool isSelectable, bool isVipOnly)
     {
-        (AsAssetBundlePath, _assetBundlePath) = (assetBundlePath.Length > 0, assetBundlePath);
+        AsAssetBundlePath = assetBundlePath.Length > 0;
+        _assetBundlePath = assetBundlePath;
         InitCommonSetup(assetPath, itemId, isDefault, isSelectable, isVipOnly);
     }
 
@@ -70,8 +74,13 @@ public sealed class CustoTextureScrollListItem : ISelectableScrollListItem
     /// <summary>Shows a plain colour instead of an image, for the option to select nothing.</summary>
     public void DisplayAsPlain(Color tint)
     {
-        (_textureImage.Texture, _textureImage.Enabled) = (null, _plainImage == null);
-        if (_plainImage != null) (_plainImage.Color, _plainImage.Enabled) = (tint, true);
+        _textureImage.Texture = null;
+        _textureImage.Enabled = _plainImage == null;
+        if (_plainImage != null)
+        {
+            _plainImage.Color = tint;
+            _plainImage.Enabled = true;
+        }
         UpdateSpriteTint(tint);
         SetImageAspecMode(AspectRatioFitter.AspectMode.EnvelopeParent);
         HideLoaderImage();
@@ -131,14 +140,17 @@ public sealed class CustoTextureScrollListItem : ISelectableScrollListItem
     protected override void OnDestroy()
     {
         UnloadTexture();
-        (_textureRef, _iconAssetBundleRef) = (null, null);
+        _textureRef = null;
+        _iconAssetBundleRef = null;
         base.OnDestroy();
     }
 
     private void InitCommonSetup(string assetPath, int itemId, bool isDefault, bool isSelectable, bool isVip)
     {
         _content++;
-        (ItemId, IsSelectable, _assetPath) = (itemId, isSelectable, assetPath);
+        ItemId = itemId;
+        IsSelectable = isSelectable;
+        _assetPath = assetPath;
         DisplayDefaultText(isDefault);
         _loaderImage.SetActive(true);
         _textureImage.Enabled = false;
@@ -162,7 +174,8 @@ public sealed class CustoTextureScrollListItem : ISelectableScrollListItem
     private void ShowIcon(Texture? icon)
     {
         if (icon == null || _textureImage == null) return;
-        (_textureImage.Texture, _textureImage.Enabled) = (icon, true);
+        _textureImage.Texture = icon;
+        _textureImage.Enabled = true;
         HideLoaderImage();
     }
 }

@@ -8,15 +8,19 @@ namespace Zorvik.Kivo.Customization.UI;
 public abstract class SelectionScrollList<T> : ISelectionScrollList where T : ISelectableScrollListItem
 {
     [Authored] internal ScrollView _scrollRect = null!;
-    [Authored] internal UiRect _viewport = null!, _displayedItemsParent = null!, _hiddenItemsParent = null!;
+    [Authored] internal UiRect _viewport = null!;
+    [Authored] internal UiRect _displayedItemsParent = null!;
+    [Authored] internal UiRect _hiddenItemsParent = null!;
     [Authored] internal SceneObject _itemTemplate = null!;
 
-    private readonly List<T> _displayedItems = [], _hiddenItems = [];
+    private readonly List<T> _displayedItems = [];
+    private readonly List<T> _hiddenItems = [];
     private int _selectedItemIndex = -1;
     private T? _itemToFocusOnDisplay;
     private Routine? _focusRoutine;
     private bool _isFirstDisplay = true;
-    private Listeners<Action<T>> _itemSelectedEvent, _unselectableItemPressedEvent;
+    private Listeners<Action<T>> _itemSelectedEvent;
+    private Listeners<Action<T>> _unselectableItemPressedEvent;
 
     public event Action<T> ItemSelectedEvent { add => _itemSelectedEvent.Add(value); remove => _itemSelectedEvent.Remove(value); }
 
@@ -135,7 +139,9 @@ public abstract class SelectionScrollList<T> : ISelectionScrollList where T : IS
             if (item != null) Destroy(item.SceneObject);
         _displayedItems.Clear();
         _hiddenItems.Clear();
-        (_itemToFocusOnDisplay, _itemSelectedEvent, _unselectableItemPressedEvent) = (null, default, default);
+        _itemToFocusOnDisplay = null;
+        _itemSelectedEvent = default;
+        _unselectableItemPressedEvent = default;
     }
 
     private void OnItemPressed(ISelectableScrollListItem item)
@@ -155,7 +161,8 @@ public abstract class SelectionScrollList<T> : ISelectionScrollList where T : IS
     {
         yield return null;
         if (isFirstDisplay) yield return null;
-        float position = item.Transform.LocalPosition.X - _viewport.Size.X / 2f, way = _displayedItemsParent.Size.X - _viewport.Size.X;
+        float position = item.Transform.LocalPosition.X - _viewport.Size.X / 2f;
+        float way = _displayedItemsParent.Size.X - _viewport.Size.X;
         _scrollRect.HorizontalNormalizedPosition = way > 0f ? Math.Clamp(position / way, 0f, 1f) : 0f;
         _itemToFocusOnDisplay = null;
     }

@@ -17,9 +17,11 @@ public sealed class CustoFreeCameraManager : Component
     private Routine? _freeCameraCheckRoutine;
     private CustoPanelPreviewer? _parentPanel;
     private OrbitCameraConfig? _previousCameraConfig;
-    private bool _freeCameraDetectionEnabled, _isInFreeCamera;
+    private bool _freeCameraDetectionEnabled;
+    private bool _isInFreeCamera;
     private float _lastTouchEndTime = NoTime;
-    private Listeners<Action> _freeCameraStarted, _freeCameraEnded;
+    private Listeners<Action> _freeCameraStarted;
+    private Listeners<Action> _freeCameraEnded;
 
     public event Action FreeCameraStarted { add => _freeCameraStarted.Add(value); remove => _freeCameraStarted.Remove(value); }
     public event Action FreeCameraEnded { add => _freeCameraEnded.Add(value); remove => _freeCameraEnded.Remove(value); }
@@ -56,7 +58,8 @@ public sealed class CustoFreeCameraManager : Component
 
     protected override void OnDestroy()
     {
-        (_parentPanel, _previousCameraConfig) = (null, null);
+        _parentPanel = null;
+        _previousCameraConfig = null;
         base.OnDestroy();
     }
 

@@ -10,7 +10,8 @@ public sealed class CustoLocationsManager : Component
     [Storable]
     public struct Place(Vector3 point, Vector3 outward)
     {
-        [Authored] internal Vector3 _point = point, _direction = outward;
+        [Authored] internal Vector3 _point = point;
+        [Authored] internal Vector3 _direction = outward;
     }
 
     /// <summary>
@@ -29,7 +30,9 @@ public sealed class CustoLocationsManager : Component
 
     private Routine? _buttonsDisplayRoutine;
     private CustoPanelPreviewer? _panel;
-    private bool _allowStickers, _freeCam, _isDisplayed;
+    private bool _allowStickers;
+    private bool _freeCam;
+    private bool _isDisplayed;
 
     static CustoLocationsManager() => GameLoop.Ended += static () => _custoLocationClickedEvent = default;
 
@@ -122,7 +125,8 @@ public sealed class CustoLocationsManager : Component
                 button.SceneObject.SetActive(false);
                 continue;
             }
-            Vector3 point = car.Transform.TransformPoint(_places[i]._point), sight = (eye.Transform.Position - point).Normalized;
+            Vector3 point = car.Transform.TransformPoint(_places[i]._point);
+            Vector3 sight = (eye.Transform.Position - point).Normalized;
             button.SceneObject.SetActive(Vector3.Dot(car.Transform.TransformDirection(_places[i]._direction), sight) > MinViewCosine);
             Vector3 seen = eye.WorldToScreenPoint(point);
             button.Transform.Position = new Vector3(seen.X, seen.Y, 0f);

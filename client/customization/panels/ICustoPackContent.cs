@@ -11,7 +11,8 @@ public abstract class ICustoPackContent : IShopPopupContent
 {
     [Authored] internal Image _stickerPreview = null!;
     [Authored] internal Label _name = null!;
-    [Authored(Optional = true)] internal SceneObject? _buyButton, _ownedText;
+    [Authored(Optional = true)] internal SceneObject? _buyButton;
+    [Authored(Optional = true)] internal SceneObject? _ownedText;
 
     private KivoCustomizationTextureDescription? _item;
 
@@ -25,7 +26,11 @@ public abstract class ICustoPackContent : IShopPopupContent
         SpriteLoaderHelper.LoadAsyncSprite(thing.IconPath.BundlePath, picture =>
         {
             // The popup may have been closed or show another item by now.
-            if (this != null && ReferenceEquals(thing, _item)) (_stickerPreview.Sprite, _stickerPreview.Enabled) = (picture, true);
+            if (this != null && ReferenceEquals(thing, _item))
+            {
+                _stickerPreview.Sprite = picture;
+                _stickerPreview.Enabled = true;
+            }
         }, PriorityLoad.Instant);
     }
 
@@ -38,7 +43,9 @@ public abstract class ICustoPackContent : IShopPopupContent
 
     protected override void OnDisable()
     {
-        (_item, _stickerPreview.Sprite, _stickerPreview.Enabled) = (null, null, false);
+        _item = null;
+        _stickerPreview.Sprite = null;
+        _stickerPreview.Enabled = false;
         if (_buyButton != null) _buyButton.SetActive(true);
         if (_ownedText != null) _ownedText.SetActive(false);
     }

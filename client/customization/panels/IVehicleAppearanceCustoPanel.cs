@@ -11,11 +11,14 @@ namespace Zorvik.Kivo.Customization.UI;
 /// <summary>Lets the player choose images and colours for the displayed car. Changes immediately apply to the car and the player's profile.</summary>
 public abstract partial class IVehicleAppearanceCustoPanel : ICustomizationSubPanel
 {
-    /// <summary>Indexes of the tabs with colours. The first tab contains the images.</summary>
-    protected const int BASE_COLOR_TAB_INDEX = 1, SECONDARY_COLOR_TAB_INDEX = 2, TERTIARY_COLOR_TAB_INDEX = 3;
+    // Indexes of the tabs with colours. The first tab contains the images.
+    protected const int BASE_COLOR_TAB_INDEX = 1;
+    protected const int SECONDARY_COLOR_TAB_INDEX = 2;
+    protected const int TERTIARY_COLOR_TAB_INDEX = 3;
 
-    /// <summary>Values of <see cref="CurrentRow"/>. No list is open until the panel is shown for the first time.</summary>
-    private const int NoRow = 0, FirstRow = 1;
+    // Values of CurrentRow. No list is open until the panel is shown for the first time.
+    private const int NoRow = 0;
+    private const int FirstRow = 1;
 
     /// <summary>Contains all lists.</summary>
     [Authored] internal SceneObject _listPartParent = null!;

@@ -26,13 +26,16 @@ public sealed partial class MainLiveryCustoPanel : IVehicleAppearanceCustoPanel,
     /// <summary>Width divided by height of the images, which show a car from the side.</summary>
     private const float IconRatio = 4f;
 
-    /// <summary>Camera positions on the left and right side of the car.</summary>
-    [Authored] internal OrbitCameraConfig _cameraConfig = null!, _otherSideCameraConfig = null!;
+    // Camera positions on the left and right side of the car.
+    [Authored] internal OrbitCameraConfig _cameraConfig = null!;
+    [Authored] internal OrbitCameraConfig _otherSideCameraConfig = null!;
+
     [Authored] internal CustoLocationsManager _custoLocationsManager = null!;
 
     private LiveryCustomizationMode _currentCustomizationMode;
     private CustoItemAvailability<MasterLiveryDescription>[] _liveriesData = [];
-    private bool _needUpdate = true, _isOnOtherSide;
+    private bool _needUpdate = true;
+    private bool _isOnOtherSide;
 
     protected override int CurrentRow { get => (int)_currentCustomizationMode; set => _currentCustomizationMode = (LiveryCustomizationMode)value; }
     protected override string UnsoldText => "ItemDescription null";

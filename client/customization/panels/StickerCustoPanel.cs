@@ -18,7 +18,8 @@ public enum StickerCustomizationMode
 /// <summary>Selects the sticker at one location of the car, and its colours.</summary>
 public sealed class StickerCustoPanel : IVehicleAppearanceCustoPanel
 {
-    private const int None = -1, STICKER_TAB_INDEX = 0;
+    private const int None = -1;
+    private const int STICKER_TAB_INDEX = 0;
     private const float WideRatio = 2f;
 
     [Authored] internal StickerCameraConfig[] _cameraConfigs = [];

@@ -38,7 +38,8 @@ public sealed partial class KivoCustomizer
         if (_textPerLocation.TryGetValue(locationId, out (int, string) written) && written == (stickerId, text)) return;
         RemoveBaseStickers(location);
         RemoveAlphanumericStickers(location);
-        (_stickerTypePerLocation[locationId], _textPerLocation[locationId]) = (stickerType, (stickerId, text));
+        _stickerTypePerLocation[locationId] = stickerType;
+        _textPerLocation[locationId] = (stickerId, text);
         if (FindStickerFont(GetStickerDesc(stickerId)?.StickerFont ?? StickerFont.Default) is not { } font) return;
         foreach ((int index, Rect place, Rect glyph) in LayOutCharacters(text, font, letters.MaxCharacters, letters.CharacterUvDirection))
         {
@@ -72,7 +73,8 @@ public sealed partial class KivoCustomizer
     {
         StickerGlyph?[] glyphs = [.. text.Select(character => GetGlyphData(character, font))];
         // The size of each letter is relative to the average width and the maximum height.
-        float width = 0f, highest = 0f;
+        float width = 0f;
+        float highest = 0f;
         for (int i = 0; i < glyphs.Length; i++)
         {
             if (glyphs[i] is not { } glyph) continue;
@@ -82,7 +84,8 @@ public sealed partial class KivoCustomizer
         if (highest <= 0f) yield break;
         width /= glyphs.Length;
         var cell = Vector2.One - direction * ((cells - 1f) / cells);
-        (float atlasWidth, float atlasHeight) = (font.Atlas.Width, font.Atlas.Height);
+        float atlasWidth = font.Atlas.Width;
+        float atlasHeight = font.Atlas.Height;
         for (int i = 0; i < glyphs.Length; i++)
         {
             if (!TryGetFontStickerData(text[i], font, atlasWidth, atlasHeight, out Rect part)) continue;
@@ -93,8 +96,12 @@ public sealed partial class KivoCustomizer
         }
     }
 
-    private static void Write(StickerOperation letter, StickerFontAsset font, Rect glyph, Texture mask) =>
-        (letter.Resource.StickerTexture, letter.Resource.StickerMask, letter.Resource.TextureRect) = (font.Atlas, mask, glyph);
+    private static void Write(StickerOperation letter, StickerFontAsset font, Rect glyph, Texture mask)
+    {
+        letter.Resource.StickerTexture = font.Atlas;
+        letter.Resource.StickerMask = mask;
+        letter.Resource.TextureRect = glyph;
+    }
 
     private static IEnumerable<int> GetCharacterLocationIds(int locationId) => GetStickerLocationDesc(locationId)?.AlphaNumericStickerLocation is { IsValid: true } letters
         ? Enumerable.Range(letters.Id, letters.MaxCharacters) : [];

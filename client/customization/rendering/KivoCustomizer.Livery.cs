@@ -11,18 +11,20 @@ public sealed partial class KivoCustomizer
         public static readonly PropertyId LiveryTextureProperty = "_MainTex";
 
         // One for each colour of the livery.
-        public static readonly PropertyId[] LiveryColorProperties = ["_Color1", "_Color2", "_Color3"],
-            SpecularCoeffProperties = ["_specularCoeff1", "_specularCoeff2", "_specularCoeff3"],
-            ReflectionBoostProperties = ["_reflectionBoost1", "_reflectionBoost2", "_reflectionBoost3"],
-            SpecularPowProperties = ["_SpecularPow1", "_SpecularPow2", "_SpecularPow3"];
+        public static readonly PropertyId[] LiveryColorProperties = ["_Color1", "_Color2", "_Color3"];
+        public static readonly PropertyId[] SpecularCoeffProperties = ["_specularCoeff1", "_specularCoeff2", "_specularCoeff3"];
+        public static readonly PropertyId[] ReflectionBoostProperties = ["_reflectionBoost1", "_reflectionBoost2", "_reflectionBoost3"];
+        public static readonly PropertyId[] SpecularPowProperties = ["_SpecularPow1", "_SpecularPow2", "_SpecularPow3"];
     }
 
     private readonly List<Renderer> _liveryRenderers = [];
     private readonly PropertyBlock _materialPropertyBlock = new();
     private ResourceData? _liveryTextureResourceData;
 
-    /// <summary>Ids of the requested livery, the visible livery and a livery that couldn't be loaded.</summary>
-    private int _loadedLiveryTextureId = None, _shownLiveryId = None, _missingLiveryId = None;
+    // Ids of the requested livery, the visible livery and a livery that couldn't be loaded.
+    private int _loadedLiveryTextureId = None;
+    private int _shownLiveryId = None;
+    private int _missingLiveryId = None;
 
     /// <summary>Whether to show the livery once it's loaded. False while it's only being preloaded.</summary>
     private bool _isLiveryShown;
@@ -94,7 +96,8 @@ public sealed partial class KivoCustomizer
     private void Load(MasterLiveryDescription livery)
     {
         if (!HasLiveryChanged(livery.UniqueID)) return;
-        (_loadedLiveryTextureId, _isLiveryShown) = (livery.UniqueID, false);
+        _loadedLiveryTextureId = livery.UniqueID;
+        _isLiveryShown = false;
         _liveryTextureResourceData ??= new ResourceData();
         RoutineManager.Start(Artwork.Load(_liveryTextureResourceData, livery.TexturePath.BundlePath, livery.TexturePath.AssetPath, texture =>
         {
@@ -116,7 +119,8 @@ public sealed partial class KivoCustomizer
     private void OnLiveryMissing(MasterLiveryDescription livery)
     {
         Logger.LogWarning(nameof(KivoCustomizer), $"The livery {livery.Name} can't be loaded");
-        (_missingLiveryId, _loadedLiveryTextureId) = (livery.UniqueID, None);
+        _missingLiveryId = livery.UniqueID;
+        _loadedLiveryTextureId = None;
         if (_isLiveryShown && IsActiveAndEnabled) UpdateGraphics();
     }
 
@@ -127,7 +131,8 @@ public sealed partial class KivoCustomizer
             block.SetTexture(Uniforms.LiveryTextureProperty, Texture.Transparent);
             foreach (PropertyId color in Uniforms.LiveryColorProperties) block.SetColor(color, Color.Clear);
         });
-        (_shownLiveryId, _isLiveryShown) = (None, false);
+        _shownLiveryId = None;
+        _isLiveryShown = false;
     }
 
     private void DeleteLivery()

@@ -40,9 +40,12 @@ public sealed partial class KivoCustomizer
     {
         if (_sticker!.GetFirstTatooTexture() is not { } sheet) return false;
         _officialCarBaseTatoo = sheet;
-        (_stickerIdPerLocation[BaseLocation], _stickerTypePerLocation[BaseLocation]) = (BaseLocation, StickerType.Default);
+        _stickerIdPerLocation[BaseLocation] = BaseLocation;
+        _stickerTypePerLocation[BaseLocation] = StickerType.Default;
         StickerOperation operation = PrepareStickerOperation(BaseLocation, Vector2.Zero, Vector2.One);
-        (operation.Resource.StickerTexture, operation.Resource.StickerMask, operation.Resource.TextureRect) = (_officialCarBaseTatoo, _officialCarsStickersMask, FullRect);
+        operation.Resource.StickerTexture = _officialCarBaseTatoo;
+        operation.Resource.StickerMask = _officialCarsStickersMask;
+        operation.Resource.TextureRect = FullRect;
         return true;
     }
 
@@ -74,7 +77,8 @@ public sealed partial class KivoCustomizer
             LoadOfficialStickerResource(stickerData, artwork, number);
         }
         if (artwork.IsMissing) return;
-        (_stickerIdPerLocation[location.Id], _stickerTypePerLocation[location.Id]) = (stickerData.StickerId, stickerData.StickerType);
+        _stickerIdPerLocation[location.Id] = stickerData.StickerId;
+        _stickerTypePerLocation[location.Id] = stickerData.StickerType;
         StickerOperation operation = PrepareStickerOperation(location.Id, location.UvOrigin, location.UvSize);
         operation.Resource.TextureRect = new Rect(place.StickerUvOrigin, place.StickerUvSize);
         Show(operation, artwork);

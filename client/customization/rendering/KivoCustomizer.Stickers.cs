@@ -89,7 +89,8 @@ public sealed partial class KivoCustomizer
             LoadStickerResources(stickerDesc, artwork);
         }
         if (artwork.IsMissing) return;
-        (_stickerIdPerLocation[locationId], _stickerTypePerLocation[locationId]) = (stickerDesc.UniqueID, StickerType.Default);
+        _stickerIdPerLocation[locationId] = stickerDesc.UniqueID;
+        _stickerTypePerLocation[locationId] = StickerType.Default;
         StickerOperation operation = PrepareStickerOperation(locationId);
         if (GetStickerLocationDesc(locationId) is { } place) operation.Position.Rect = ToTexture(place, stickerDesc.IsRectangular ? FullRect : Middle);
         Show(operation, artwork);
@@ -201,14 +202,19 @@ public sealed partial class KivoCustomizer
             _stickersOperations.Add(locationId, operation = GetPooledOrCreateStickerOperation());
             _description.Operations.Add(operation);
         }
-        if (GetStickerLocationDesc(locationId) is { } place) (operation.Position.Rect, operation.Position.Turn) = (new Rect(place.UvOrigin, place.UvSize), place.Turn);
+        if (GetStickerLocationDesc(locationId) is { } place)
+        {
+            operation.Position.Rect = new Rect(place.UvOrigin, place.UvSize);
+            operation.Position.Turn = place.Turn;
+        }
         return operation;
     }
 
     private StickerOperation PrepareStickerOperation(int locationId, Vector2 uvOrigin, Vector2 uvSize, StickerTurn turn = StickerTurn.Upright)
     {
         StickerOperation operation = PrepareStickerOperation(locationId);
-        (operation.Position.Rect, operation.Position.Turn) = (new Rect(uvOrigin, uvSize), turn);
+        operation.Position.Rect = new Rect(uvOrigin, uvSize);
+        operation.Position.Turn = turn;
         return operation;
     }
 
@@ -224,7 +230,8 @@ public sealed partial class KivoCustomizer
     /// <summary>Converts a rectangle from the location's upright coordinates to the car's texture.</summary>
     private static Rect ToTexture(StickerLocationDescription place, Rect part)
     {
-        (Vector2 origin, Vector2 size) = (place.UvOrigin, place.UvSize);
+        Vector2 origin = place.UvOrigin;
+        Vector2 size = place.UvSize;
         Rect laid = place.Turn switch
         {
             StickerTurn.Mirrored => new(1f - part.X - part.Width, part.Y, part.Width, part.Height),
@@ -285,14 +292,17 @@ public sealed partial class KivoCustomizer
         _emptyStickersOperations.Clear();
         _emptyStickersLocations.Clear();
         RenderTextureAllocator.ReleaseTemporary(_stickerTexture);
-        (_stickerTexture, _officialCarBaseTatoo, _drawnStickers) = (null, null, []);
+        _stickerTexture = null;
+        _officialCarBaseTatoo = null;
+        _drawnStickers = [];
     }
 
     /// <summary>Creates the texture for the stickers, with the size and anisotropy of the car's base texture.</summary>
     private static RenderTexture CreateStickerTexture(Texture like)
     {
         RenderTexture drawing = RenderTextureAllocator.GetTemporary(new RenderTextureDescription(like.Width, like.Height, RenderTextureFormat.Rgba8) { HasMipMaps = true });
-        (drawing.Filter, drawing.Anisotropy) = (FilterMode.Trilinear, like.Anisotropy);
+        drawing.Filter = FilterMode.Trilinear;
+        drawing.Anisotropy = like.Anisotropy;
         return drawing;
     }
 }

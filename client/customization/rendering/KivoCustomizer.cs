@@ -194,8 +194,8 @@ public sealed partial class KivoCustomizer : Component, IGraphicsUpdatable
     /// <summary>Removes the livery and stickers if they aren't valid for the new type.</summary>
     private void ChangeType(CustomizationType type)
     {
-        bool wasPainted = _customizationType is CustomizationType.LiveryOnly or CustomizationType.StickersAndLiveries,
-            isPainted = type is CustomizationType.LiveryOnly or CustomizationType.StickersAndLiveries;
+        bool wasPainted = _customizationType is CustomizationType.LiveryOnly or CustomizationType.StickersAndLiveries;
+        bool isPainted = type is CustomizationType.LiveryOnly or CustomizationType.StickersAndLiveries;
         _customizationType = type;
         if (wasPainted && !isPainted) HideLivery();
         if (wasPainted != isPainted) ClearStickers();

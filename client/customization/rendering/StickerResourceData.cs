@@ -10,7 +10,8 @@ public sealed class StickerResourceData(int stickerId) : IDeletable
 {
     private const string MaskSuffix = "_mask";
 
-    private ResourceData? _textureResourceData = new(), _maskResourceData = new();
+    private ResourceData? _textureResourceData = new();
+    private ResourceData? _maskResourceData = new();
 
     public int StickerId => stickerId;
     public ResourceData? TextureResourceData => _textureResourceData;
@@ -44,6 +45,7 @@ public sealed class StickerResourceData(int stickerId) : IDeletable
     {
         _textureResourceData?.Delete();
         _maskResourceData?.Delete();
-        (_textureResourceData, _maskResourceData) = (null, null);
+        _textureResourceData = null;
+        _maskResourceData = null;
     }
 }

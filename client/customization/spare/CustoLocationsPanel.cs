@@ -9,12 +9,15 @@ public sealed class CustoLocationsPanel : ICustomizationSubPanel
     private static Listeners<Action<int>> _custoLocationClickedEvent;
 
     [Authored] internal Button[] _stickerLocationsButtons = [];
-    [Authored(Optional = true)] internal OrbitCameraConfig? _cameraConfig, _longPressCameraConfig;
+    [Authored(Optional = true)] internal OrbitCameraConfig? _cameraConfig;
+    [Authored(Optional = true)] internal OrbitCameraConfig? _longPressCameraConfig;
 
-    /// <summary>Seconds until the buttons are shown, and seconds from the end of a touch until the camera returns.</summary>
-    [Authored] internal float _buttonsDisplayDelay = 1f, _freeCameraTimeout = 2f;
+    // Seconds until the buttons are shown, and seconds from the end of a touch until the camera returns.
+    [Authored] internal float _buttonsDisplayDelay = 1f;
+    [Authored] internal float _freeCameraTimeout = 2f;
 
-    private Routine? _buttonsDisplayRoutine, _freeCameraCheckRoutine;
+    private Routine? _buttonsDisplayRoutine;
+    private Routine? _freeCameraCheckRoutine;
 
     static CustoLocationsPanel() => GameLoop.Ended += static () => _custoLocationClickedEvent = default;
 

@@ -5,7 +5,10 @@ namespace Zorvik.Kivo.Customization;
 public struct StickerGlyph(char character, float x, float y, float width, float height, float offset = 0f)
 {
     [Authored] internal char _character = character;
-    [Authored] internal float _x = x, _y = y, _width = width, _height = height;
+    [Authored] internal float _x = x;
+    [Authored] internal float _y = y;
+    [Authored] internal float _width = width;
+    [Authored] internal float _height = height;
 
     /// <summary>Space before the next letter.</summary>
     [Authored] internal float _offset = offset;

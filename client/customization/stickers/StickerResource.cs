@@ -8,11 +8,13 @@ public sealed class StickerResource(string resourceName, Color color) : StickerP
 {
     private const char ColorSerializationSeparator = '*';
 
-    private static readonly PropertyId StickerResourceProperty = "_MainTex", StickerColorProperty = "_Color";
+    private static readonly PropertyId StickerResourceProperty = "_MainTex";
+    private static readonly PropertyId StickerColorProperty = "_Color";
 
     [DtdSerializeField] private string _resourceName = resourceName;
     [DtdSerializeField] private Color _color = color;
-    private DebugComboBox? _resourcesCombo, _colorsCombo;
+    private DebugComboBox? _resourcesCombo;
+    private DebugComboBox? _colorsCombo;
 
     public StickerResource() : this("", Color.White)
     {

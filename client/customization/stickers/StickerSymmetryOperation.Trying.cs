@@ -3,8 +3,12 @@ namespace Zorvik.Rendering.Sticker;
 // For developers: places the sticker where the camera is pointing.
 public sealed partial class StickerSymmetryOperation
 {
-    /// <summary>In metres.</summary>
-    private const float SizeStep = 0.1f, Near = 0.1f, Far = 100f, OrthographicView = 2f, OrthographicFar = 10000f;
+    // In metres.
+    private const float SizeStep = 0.1f;
+    private const float Near = 0.1f;
+    private const float Far = 100f;
+    private const float OrthographicView = 2f;
+    private const float OrthographicFar = 10000f;
 
     /// <summary>Size of the image in orthographic projection.</summary>
     private float _size = 1f;
@@ -27,7 +31,9 @@ public sealed partial class StickerSymmetryOperation
         if (!_operationRight.Operator.Equals(_operationLeft.Operator)) _operationRight.Operator = _operationLeft.Operator.Clone();
         if (!_operationRight.Resource.Equals(_operationLeft.Resource)) _operationRight.Resource = _operationLeft.Resource.Clone();
         Transform eye = camera.Transform;
-        (Vector3 position, Vector3 forward, Vector3 up) = (car.InverseTransformPoint(eye.Position), car.InverseTransformDirection(eye.Forward), car.InverseTransformDirection(eye.Up));
+        Vector3 position = car.InverseTransformPoint(eye.Position);
+        Vector3 forward = car.InverseTransformDirection(eye.Forward);
+        Vector3 up = car.InverseTransformDirection(eye.Up);
         if (camera.IsOrthographic) SetOrthoPosition(position, forward, up, _size * 0.5f, Near, Far);
         else SetPerspectivePosition(position, forward, up, camera.FieldOfView, camera.Aspect, Near, Far);
     }
@@ -40,7 +46,8 @@ public sealed partial class StickerSymmetryOperation
         view.Selection += box =>
         {
             camera.IsOrthographic = box.SelectedItemIndex == 1;
-            (camera.OrthographicSize, camera.FarPlane) = (OrthographicView, camera.IsOrthographic ? OrthographicFar : farPlane);
+            camera.OrthographicSize = OrthographicView;
+            camera.FarPlane = camera.IsOrthographic ? OrthographicFar : farPlane;
         };
         DeveloperOverlay.AddChoice(screen, view, ref anchor);
         // The size only matters in orthographic projection.

@@ -13,7 +13,8 @@ public sealed partial class StickerSymmetryOperation : IStickerOperation
     /// <summary>The car's centre plane.</summary>
     private static readonly Plane Middle = new(Vector3.Right, 0f);
 
-    [DtdSerializeField] private StickerOperation _operationLeft = new(), _operationRight = new();
+    [DtdSerializeField] private StickerOperation _operationLeft = new();
+    [DtdSerializeField] private StickerOperation _operationRight = new();
     private bool _isDirty;
 
     public StickerSymmetryOperation() => SetSymmetryPlane(Middle, invert: false);

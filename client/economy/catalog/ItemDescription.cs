@@ -6,7 +6,8 @@ namespace Purchase;
 /// <summary>A catalog entry with a price.</summary>
 public class ItemDescription : TaggedPurchasable
 {
-    private const int OtherDevices = 11, AppleDevices = 8;
+    private const int OtherDevices = 11;
+    private const int AppleDevices = 8;
 
     [DtdSerializeField] internal Dictionary<int, PriceRule> _priceRules = new() { [OtherDevices] = new(), [AppleDevices] = new() };
     [DtdSerializeField] internal List<Reward> _rewards = [];

@@ -14,8 +14,11 @@ public sealed partial class PurchaseDescription
     {
         AddItem(itemId);
         ItemDescription item = _itemDescriptionsDico[itemId];
-        (item.Name, item.Type, item.LevelNeeded) = (name, type, neededLevel);
-        (item.ConsumableStateItem, item.PlaceInInventoryProp) = (consumableState, placeInInventory);
+        item.Name = name;
+        item.Type = type;
+        item.LevelNeeded = neededLevel;
+        item.ConsumableStateItem = consumableState;
+        item.PlaceInInventoryProp = placeInInventory;
         item.SetDefaultPrice(consumable, price);
         item.ClearRewards();
         foreach (Reward reward in rewards) item.AddReward(reward.Type, reward.Value);
@@ -38,7 +41,9 @@ public sealed partial class PurchaseDescription
     {
         AddStore(storeId);
         StoreDescription offer = _storeDescriptionsDico[storeId];
-        (offer.Name, offer.Type, offer.LevelNeeded) = (name, type, neededLevel);
+        offer.Name = name;
+        offer.Type = type;
+        offer.LevelNeeded = neededLevel;
         offer.ClearRewards();
         foreach (Reward reward in rewards) offer.AddReward(reward.Type, reward.Value);
     }
@@ -56,7 +61,9 @@ public sealed partial class PurchaseDescription
     {
         if (ContainsCustom(customId)) return;
         CustomDescription custom = CustomDescriptionFactory.InstantiateFromType(customType);
-        (custom.UniqueID, custom.Name, custom.PlaceInInventoryProp) = (customId, $"Custom[{customId}]", false);
+        custom.UniqueID = customId;
+        custom.Name = $"Custom[{customId}]";
+        custom.PlaceInInventoryProp = false;
         _customDescriptions.Add(custom);
     }
 

@@ -14,7 +14,9 @@ public partial class QuorPurchaseContext
     /// <param name="instantPurchase">Whether the player receives the item immediately, without waiting for its build time.</param>
     public QuorPurchaseContext(IPurchasable? purchasable = null, int count = 1, bool instantPurchase = true, params ReadOnlySpan<object?> customData)
     {
-        (Purchasable, Count, InstantPurchase) = (purchasable, count, instantPurchase);
+        Purchasable = purchasable;
+        Count = count;
+        InstantPurchase = instantPurchase;
         AddModifierInput(ModifierInputType.ItemCount, count);
         foreach (object? data in customData) AddCustomData(data);
     }

@@ -79,8 +79,12 @@ public sealed class QuorPurchasedContextProfile : IProfile, ISavable
             return false;
         PurchaseType = type;
         Date = Utils.TryParseDate(contextJson[Keys.Date.Value].AsText, INetworkManager.DateFormat, CultureInfo.InvariantCulture);
-        (Done, Bundle, Count) = (contextJson[Keys.Done.Value].AsBool, contextJson[Keys.Bundle.Value].AsBool, contextJson[Keys.Count.Value].AsInt);
-        (Item, Context, ContextValue) = (contextJson[Keys.Item.Value].AsText, contextJson[Keys.Context.Value].AsText, contextJson[Keys.Value.Value].AsText);
+        Done = contextJson[Keys.Done.Value].AsBool;
+        Bundle = contextJson[Keys.Bundle.Value].AsBool;
+        Count = contextJson[Keys.Count.Value].AsInt;
+        Item = contextJson[Keys.Item.Value].AsText;
+        Context = contextJson[Keys.Context.Value].AsText;
+        ContextValue = contextJson[Keys.Value.Value].AsText;
         return ReadInputs(contextJson) && Read(contextJson[Keys.Price.Value], Keys.Currency, Prices);
     }
 

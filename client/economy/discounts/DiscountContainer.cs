@@ -18,14 +18,16 @@ public enum DiscountType
 /// <summary>An item that costs less until a date.</summary>
 public class DiscountContainer
 {
-    public const char FieldSeparator = ';', IdSeparator = '_';
+    public const char FieldSeparator = ';';
+    public const char IdSeparator = '_';
 
     private const string ReminderUID = "DISCOUNTENDSOON";
 
     /// <summary>Seconds between the reminder and the end of the discount.</summary>
     private const int ReminderSeconds = 3600;
 
-    private bool _isRunning, _isReminderSet;
+    private bool _isRunning;
+    private bool _isReminderSet;
 
     /// <param name="packID">Id of a bundle or an offer.</param>
     /// <param name="extraPackID">Id of an included item; empty if there is none.</param>
@@ -34,8 +36,13 @@ public class DiscountContainer
     /// <param name="localizedTitle">The id of a text, or the title itself.</param>
     public DiscountContainer(DiscountType type, string packID, string extraPackID, string imageID, DateTime endDate, int discountPercent, string localizedTitle)
     {
-        (Type, PackID, ExtraPackID, ImageID) = (type, packID, extraPackID, imageID);
-        (EndDate, DiscountPercent, LocalizedTitle) = (endDate, discountPercent, localizedTitle);
+        Type = type;
+        PackID = packID;
+        ExtraPackID = extraPackID;
+        ImageID = imageID;
+        EndDate = endDate;
+        DiscountPercent = discountPercent;
+        LocalizedTitle = localizedTitle;
         _isRunning = true;
         CheckTime();
     }
@@ -100,7 +107,9 @@ public sealed class CustomDiscount(DiscountContainer container) : DiscountContai
     public void SetupCustomDiscount(
         Action<CustomDiscount, Action<PurchaseResult>> purchaseCallback, QuorPurchaseContext purchaseContext, QuorPurchaseContext unmodifiedPurchaseContext)
     {
-        (DiscountPurchaseCallback, PurchaseContext, UnmodifiedPurchaseContext) = (purchaseCallback, purchaseContext, unmodifiedPurchaseContext);
+        DiscountPurchaseCallback = purchaseCallback;
+        PurchaseContext = purchaseContext;
+        UnmodifiedPurchaseContext = unmodifiedPurchaseContext;
         Type = DiscountType.Custom;
     }
 }

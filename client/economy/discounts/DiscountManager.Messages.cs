@@ -12,7 +12,8 @@ public sealed partial class DiscountManager
     private readonly List<DiscountContainer> _pendingDiscounts = [];
 
     private PromotionalPackMessage? _message;
-    private bool _isMessagePending, _isPurchaseOngoing;
+    private bool _isMessagePending;
+    private bool _isPurchaseOngoing;
     private Listeners<Action> _onFullscreenMessageClosed;
 
     public event Action OnFullscreenMessageClosed { add => _onFullscreenMessageClosed.Add(value); remove => _onFullscreenMessageClosed.Remove(value); }
@@ -91,14 +92,23 @@ public sealed partial class DiscountManager
     private static void FillInAppPurchaseParameters(DiscountContainer discount, AnalyticsDiscountDisplayedParameters record)
     {
         record.IAPtier = discount.PackID;
-        if (Purchases?.GetBundle(discount.ExtraPackID) is { } extra) (record.DiscountedItemName, record.DiscountedItemId) = (extra.Name, extra.UniqueID);
-        if (Purchases?.GetStore(discount.PackID) is { } offer) (record.RealCurrency, record.RealAmountUsd) = ("USD", offer.Price);
+        if (Purchases?.GetBundle(discount.ExtraPackID) is { } extra)
+        {
+            record.DiscountedItemName = extra.Name;
+            record.DiscountedItemId = extra.UniqueID;
+        }
+        if (Purchases?.GetStore(discount.PackID) is { } offer)
+        {
+            record.RealCurrency = "USD";
+            record.RealAmountUsd = offer.Price;
+        }
     }
 
     private static void FillInGameParameters(DiscountContainer discount, AnalyticsDiscountDisplayedParameters record)
     {
         if (Purchases?.GetBundle(discount.PackID) is not { } bundle) return;
-        (record.DiscountedItemName, record.DiscountedItemId) = (bundle.Name, bundle.UniqueID);
+        record.DiscountedItemName = bundle.Name;
+        record.DiscountedItemId = bundle.UniqueID;
         Dictionary<Consumable, float> prices = bundle._GetPrices(PurchaseArea.World) ?? [];
         (record.VirtualCurrency, record.VirtualAmount) = prices.TryGetValue(Consumable.KivoTicket, out float tickets) ? ("Gold", (int)tickets)
             : prices.TryGetValue(Consumable.ResourcePoint, out float points) ? ("Dollar", (int)points) : ("Error", 0f);

@@ -7,16 +7,19 @@ using Zorvik.GameManagement;
 /// <summary>Manages temporary discounts. They are stored on the device, so that they continue after a restart.</summary>
 public sealed partial class DiscountManager : Singleton<DiscountManager>
 {
-    public const string CurrentDiscountsKey = "CurrentDiscounts", DiscountEndPushKey = "DiscountEnd";
+    public const string CurrentDiscountsKey = "CurrentDiscounts";
+    public const string DiscountEndPushKey = "DiscountEnd";
 
     /// <summary>Mask that removes the two bits in which a stored date contains its <see cref="DateTimeKind"/>.</summary>
     private const long TicksMask = 0x3FFF_FFFF_FFFF_FFFF;
 
     private const float CheckSeconds = 1f;
 
-    private readonly List<DiscountContainer> _activeDiscounts = [], _discountsToRemove = [];
+    private readonly List<DiscountContainer> _activeDiscounts = [];
+    private readonly List<DiscountContainer> _discountsToRemove = [];
     private float _secondsToCheck;
-    private Listeners<Action<DiscountContainer>> _onNewDiscountAppeared, _onDiscountFinished;
+    private Listeners<Action<DiscountContainer>> _onNewDiscountAppeared;
+    private Listeners<Action<DiscountContainer>> _onDiscountFinished;
 
     public event Action<DiscountContainer> OnNewDiscountAppeared { add => _onNewDiscountAppeared.Add(value); remove => _onNewDiscountAppeared.Remove(value); }
     public event Action<DiscountContainer> OnDiscountFinished { add => _onDiscountFinished.Add(value); remove => _onDiscountFinished.Remove(value); }

@@ -98,7 +98,9 @@ public sealed class PromotionalSinglePackContent : IFullscreenMessageContent
             _discountPanel.TerminatePanel();
             Destroy(_discountPanel.SceneObject);
         }
-        (_discountPanel, _discountDisplayed, _purchaseContext) = (null, null, null);
+        _discountPanel = null;
+        _discountDisplayed = null;
+        _purchaseContext = null;
     }
 
     protected override void OnDestroy()

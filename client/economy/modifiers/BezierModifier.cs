@@ -37,8 +37,17 @@ public sealed class BezierModifier : StoredRecord
     public BezierModifier(
         string name, float exponent, float p1, float p2, float p3, float p4, float inputMin, float inputMax, float outputMin, float outputMax, float modulo)
     {
-        (_name, _exponent, _p1, _p2, _p3, _p4, _modulo) = (name, exponent, p1, p2, p3, p4, modulo);
-        (_inputMin, _inputMax, _outputMin, _outputMax) = (inputMin, inputMax, outputMin, outputMax);
+        _name = name;
+        _exponent = exponent;
+        _p1 = p1;
+        _p2 = p2;
+        _p3 = p3;
+        _p4 = p4;
+        _modulo = modulo;
+        _inputMin = inputMin;
+        _inputMax = inputMax;
+        _outputMin = outputMin;
+        _outputMax = outputMax;
     }
 
     /// <summary>A curve that returns 1 for all inputs.</summary>

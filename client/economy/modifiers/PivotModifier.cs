@@ -27,8 +27,13 @@ public sealed class PivotModifier : StoredRecord
     {
     }
 
-    public PivotModifier(string name, float pivotUnitCost, float pivotUnitNeeded, float modulo) =>
-        (_name, _pivotUnitCost, _pivotUnitNeeded, _modulo) = (name, pivotUnitCost, pivotUnitNeeded, modulo);
+    public PivotModifier(string name, float pivotUnitCost, float pivotUnitNeeded, float modulo)
+    {
+        _name = name;
+        _pivotUnitCost = pivotUnitCost;
+        _pivotUnitNeeded = pivotUnitNeeded;
+        _modulo = modulo;
+    }
 
     /// <summary>A modifier whose values have to be set before use.</summary>
     public static PivotModifier Default => new("Default", 1f, 1f, 1f);

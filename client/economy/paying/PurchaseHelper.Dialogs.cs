@@ -47,7 +47,11 @@ public sealed class WaitConfirmDialogRoutineResult : RoutineResult
 public static partial class PurchaseHelper
 {
     private const float SecondsPerRefresh = 1f;
-    private const string Price = "%%price%%", JobName = "%%jobName%%", Details = "%%details%%", CurrencyType = "%%currencyType%%", Thing = "%%thing%%";
+    private const string Price = "%%price%%";
+    private const string JobName = "%%jobName%%";
+    private const string Details = "%%details%%";
+    private const string CurrencyType = "%%currencyType%%";
+    private const string Thing = "%%thing%%";
 
     public static readonly IReadOnlyDictionary<ConfirmDialogType, string> ConfirmDialogNames = new Dictionary<ConfirmDialogType, string>
     {

@@ -41,14 +41,16 @@ public sealed class SeasonPassData : IPassData
     {
         if (!base.SetFromJSON(json) || json![Keys.SeasonPass.CarShortCode.Value] is not { } car
             || json[Keys.SeasonPass.HelmetShortCode.Value] is not { } helmet) return false;
-        (CarModelDescriptionUID, HelmetUID) = (car.AsInt, helmet.AsInt);
+        CarModelDescriptionUID = car.AsInt;
+        HelmetUID = helmet.AsInt;
         return true;
     }
 
     public override JSONNode ToJSONString(bool ignoreDirty)
     {
         JSONNode json = base.ToJSONString(ignoreDirty);
-        (json[Keys.SeasonPass.CarShortCode.Value], json[Keys.SeasonPass.HelmetShortCode.Value]) = (CarModelDescriptionUID, HelmetUID);
+        json[Keys.SeasonPass.CarShortCode.Value] = CarModelDescriptionUID;
+        json[Keys.SeasonPass.HelmetShortCode.Value] = HelmetUID;
         return json;
     }
 }
@@ -63,7 +65,8 @@ public sealed class SpecialEventPassData : IPassData
     {
         if (!base.SetFromJSON(json) || json![Keys.Type.Value] is not { } type || json[Keys.SeasonPass.HelmetShortCode.Value] is not { } helmet)
             return false;
-        (Type, HelmetUID) = (type.AsText, helmet.AsInt);
+        Type = type.AsText;
+        HelmetUID = helmet.AsInt;
         return true;
     }
 
@@ -71,7 +74,9 @@ public sealed class SpecialEventPassData : IPassData
     public override JSONNode ToJSONString(bool ignoreDirty)
     {
         JSONNode json = base.ToJSONString(ignoreDirty);
-        (json[Keys.Type.Value], json[Keys.SeasonPass.Description.Value], json[Keys.SeasonPass.HelmetShortCode.Value]) = (Type, "", HelmetUID);
+        json[Keys.Type.Value] = Type;
+        json[Keys.SeasonPass.Description.Value] = "";
+        json[Keys.SeasonPass.HelmetShortCode.Value] = HelmetUID;
         return json;
     }
 }

@@ -13,7 +13,8 @@ public enum ShopOfferType
 /// <summary>An offer that the shop highlights.</summary>
 public abstract class IShopOffer(ShopOfferType offerType) : ISavable
 {
-    private protected const string OFFER_TYPE_KEY = "_offerType", STORE_ITEM_KEY = "_storeItem";
+    private protected const string OFFER_TYPE_KEY = "_offerType";
+    private protected const string STORE_ITEM_KEY = "_storeItem";
 
     public ShopOfferType OfferType { get; } = offerType;
 
@@ -66,14 +67,16 @@ public sealed class LeagueShopOffer : IShopOffer
     public override JSONNode SaveToJSON(Savegame.Savegame.Param? param)
     {
         JSONNode json = base.SaveToJSON(param);
-        (json[LEAGUE_INDEX_KEY], json[STORE_ITEM_KEY]) = ($"{LeagueIndex}", StoreItem?.Id ?? "");
+        json[LEAGUE_INDEX_KEY] = $"{LeagueIndex}";
+        json[STORE_ITEM_KEY] = StoreItem?.Id ?? "";
         return json;
     }
 
     public override bool LoadFromJSON(JSONNode? json, Savegame.Savegame.Param? param)
     {
         if (!base.LoadFromJSON(json, param) || !json!.HasKey(LEAGUE_INDEX_KEY) || !json.HasKey(STORE_ITEM_KEY)) return false;
-        (LeagueIndex, _storeItem) = (json[LEAGUE_INDEX_KEY].AsInt, FindItem(json));
+        LeagueIndex = json[LEAGUE_INDEX_KEY].AsInt;
+        _storeItem = FindItem(json);
         return true;
     }
 }
@@ -98,14 +101,16 @@ public sealed class SeasonPassOffer : IShopOffer
     public override JSONNode SaveToJSON(Savegame.Savegame.Param? param)
     {
         JSONNode json = base.SaveToJSON(param);
-        (json[SEASON_YEAR_KEY], json[STORE_ITEM_KEY]) = ($"{SeasonUId}", StoreItem?.Id ?? "");
+        json[SEASON_YEAR_KEY] = $"{SeasonUId}";
+        json[STORE_ITEM_KEY] = StoreItem?.Id ?? "";
         return json;
     }
 
     public override bool LoadFromJSON(JSONNode? json, Savegame.Savegame.Param? param)
     {
         if (!base.LoadFromJSON(json, param) || !json!.HasKey(SEASON_YEAR_KEY) || !json.HasKey(STORE_ITEM_KEY)) return false;
-        (SeasonUId, _storeItem) = (json[SEASON_YEAR_KEY].AsInt, FindItem(json));
+        SeasonUId = json[SEASON_YEAR_KEY].AsInt;
+        _storeItem = FindItem(json);
         return true;
     }
 }

@@ -17,7 +17,8 @@ public sealed class ShopDailySlot
     {
         if (json?[Keys.Purchase.Item.Value] is not { } item || json[Keys.Index.Value] is not { } index || json[Keys.RnD.Rarity.Value] is not { } rarity)
             return false;
-        (ItemId, Index) = (item.AsText, index.AsInt);
+        ItemId = item.AsText;
+        Index = index.AsInt;
         bool isKnown = Enum.TryParse(rarity.AsText, out PartRarity parsed) && Enum.IsDefined(parsed);
         Rarity = isKnown ? parsed : PartRarity.None;
         return isKnown;
@@ -42,8 +43,10 @@ public sealed class KivoShopProfile
         Keys.DailyPack.DailyPartSlots.Value, Keys.DailyPack.FreeDailySlot.Value,
     ];
 
-    private DateTime _latestDailyGiftVIPDate = DateTime.MinValue, _leaguePromoEndDate = DateTime.MinValue;
-    private DateTime _latestIAPPurchaseDate = DateTime.MinValue, _nextUpdate = DateTime.MinValue;
+    private DateTime _latestDailyGiftVIPDate = DateTime.MinValue;
+    private DateTime _leaguePromoEndDate = DateTime.MinValue;
+    private DateTime _latestIAPPurchaseDate = DateTime.MinValue;
+    private DateTime _nextUpdate = DateTime.MinValue;
     private ShopDailySlot? _freeDailyPackSlot;
     private ShopDailySlot[]? _dailyPartSlots;
     private string[] _soldOut = [];
@@ -88,7 +91,11 @@ public sealed class KivoShopProfile
 
     public void Clear()
     {
-        (FreePackUID, NextFreePackUID, _dailyPartSlots, _freeDailyPackSlot, _soldOut) = ("", "", null, null, []);
+        FreePackUID = "";
+        NextFreePackUID = "";
+        _dailyPartSlots = null;
+        _freeDailyPackSlot = null;
+        _soldOut = [];
         _nextUpdate = _latestDailyGiftVIPDate = _leaguePromoEndDate = _latestIAPPurchaseDate = DateTime.MinValue;
     }
 

@@ -25,7 +25,8 @@ public static class SeasonPassHelper
     public static bool IsEventPassForSale(GPEventSeasonDescription gpSeasonDescription)
     {
         if (!gpSeasonDescription.UseSeasonPass) return false;
-        DateTime now = SeasonalManager.GetSeasonalUTCNow(), end = gpSeasonDescription.AgentsOngoing.UtcEnd;
+        DateTime now = SeasonalManager.GetSeasonalUTCNow();
+        DateTime end = gpSeasonDescription.AgentsOngoing.UtcEnd;
         return gpSeasonDescription.AgentsOngoing.UtcStart <= now && now < end.AddDays(-gpSeasonDescription.NbDaysBeforeEventEndToStopSellingPass);
     }
 

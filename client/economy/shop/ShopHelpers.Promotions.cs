@@ -19,7 +19,8 @@ public static partial class ShopHelpers
     /// <summary>Id of the store's offer that contains the pack <see cref="NEW_SEASON_OFFER_BUNDLE_ID"/>.</summary>
     public const string NewSeasonOffer = "kivo.offer.season";
 
-    private const string NoPack = "-1", DATE_FORMAT = "MM/dd/yyyy HH:mm:ss";
+    private const string NoPack = "-1";
+    private const string DATE_FORMAT = "MM/dd/yyyy HH:mm:ss";
 
     public static DateTime UtcNow => SeasonalManager.GetSeasonalUTCNow();
 

@@ -15,7 +15,9 @@ namespace Zorvik.Kivo.Shop;
 /// <summary>Manages what the shop currently recommends to the player: the pack of the league, and passes of seasons.</summary>
 public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRoot
 {
-    private const string CURRENT_OFFERS_KEY = "currentOffers", OFFER_KEY = "offer", PROMO_KIVO_CREDITS = "kivoCreditsPromo";
+    private const string CURRENT_OFFERS_KEY = "currentOffers";
+    private const string OFFER_KEY = "offer";
+    private const string PROMO_KIVO_CREDITS = "kivoCreditsPromo";
 
     /// <summary>Time until the next request for the day's offers if the services didn't respond.</summary>
     private static readonly TimeSpan _retryInterval = TimeSpan.FromMinutes(1);
@@ -26,7 +28,9 @@ public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRo
     private readonly List<IShopOffer> _currentOffers = [];
     private DateTime _nextRefreshDate;
     private float _secondsToCheck;
-    private bool _isRequesting, _hasFailed, _isRestored;
+    private bool _isRequesting;
+    private bool _hasFailed;
+    private bool _isRestored;
     private int _offeredLeague;
 
     /// <summary>Whether the league's pack was for sale when the offers were created.</summary>
@@ -195,7 +199,8 @@ public sealed class ShopOffersManager : Singleton<ShopOffersManager>, ISavableRo
 
     private void UpdateOffers(int league)
     {
-        (_offeredLeague, _wasPromoDay) = (league, IsPromoDay(league));
+        _offeredLeague = league;
+        _wasPromoDay = IsPromoDay(league);
         _currentOffers.Clear();
         List<GPEventSeasonAgent> seasons = [];
         SeasonalManager.TryGetInstance?.RetrieveOngoingSeasonalAgents(seasons);

@@ -12,7 +12,8 @@ public enum BundleType
 public sealed class BundlePack(BundleType bundleType)
 {
     private readonly BundleType _bundleType = bundleType;
-    private int _kivoTickets, _resourcesPoints;
+    private int _kivoTickets;
+    private int _resourcesPoints;
     private readonly List<int> _partDescUids = [];
 
     public int KivoTickets => _kivoTickets;
@@ -22,7 +23,8 @@ public sealed class BundlePack(BundleType bundleType)
     /// <summary>Reads the contents. Missing values become 0. Returns false if the JSON is null.</summary>
     public bool SetFromJSON(JSONNode? json)
     {
-        (_kivoTickets, _resourcesPoints) = (json?[Keys.Wallet.KivoTickets.Value].AsInt ?? 0, json?[Keys.Wallet.ResourcePoints.Value].AsInt ?? 0);
+        _kivoTickets = json?[Keys.Wallet.KivoTickets.Value].AsInt ?? 0;
+        _resourcesPoints = json?[Keys.Wallet.ResourcePoints.Value].AsInt ?? 0;
         _partDescUids.Clear();
         _partDescUids.AddRange(json?[Keys.Purchase.PartDescUids.Value]?.AsArray?.Select(static part => part.AsInt) ?? []);
         return json is not null;

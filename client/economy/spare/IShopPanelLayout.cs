@@ -18,7 +18,12 @@ public class IShopPanelLayout : Component
     public void Enable() => SetEnabled(true);
     public void Disable() => SetEnabled(false);
 
-    protected override void OnDestroy() => (Profile, _button, _disablingPanel) = (null, null!, null!);
+    protected override void OnDestroy()
+    {
+        Profile = null;
+        _button = null!;
+        _disablingPanel = null!;
+    }
 
     private void SetEnabled(bool isEnabled)
     {

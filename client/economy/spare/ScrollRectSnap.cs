@@ -11,8 +11,9 @@ public sealed class ScrollRectSnap : ScrollView
     /// <summary>Sections in order. Hidden ones keep their index.</summary>
     [Authored] internal UiRect[] _contentTransforms = [];
 
-    /// <summary>Seconds.</summary>
-    [Authored] internal float _lerpTime = 0.1f, _delayBeforeAutoScroll = 0.2f;
+    // Seconds.
+    [Authored] internal float _lerpTime = 0.1f;
+    [Authored] internal float _delayBeforeAutoScroll = 0.2f;
 
     /// <summary>Seconds between two steps of the movement; 0 for one step per frame.</summary>
     [Authored] internal float _lerpDeltaTime = 0.1f;
@@ -20,7 +21,8 @@ public sealed class ScrollRectSnap : ScrollView
     /// <summary>Distance from the target at which the movement ends.</summary>
     [Authored] internal float _snapDistance = 1f;
 
-    private Routine? _routineScrollToSection, _routineComputeNearestSection;
+    private Routine? _routineScrollToSection;
+    private Routine? _routineComputeNearestSection;
     private float _defaultDecelerationRate;
 
     /// <summary>Adapts the width of the content to the number of visible sections.</summary>
@@ -61,7 +63,9 @@ public sealed class ScrollRectSnap : ScrollView
 
     protected override void OnDestroy()
     {
-        (_contentTransforms, _routineScrollToSection, _routineComputeNearestSection) = ([], null, null);
+        _contentTransforms = [];
+        _routineScrollToSection = null;
+        _routineComputeNearestSection = null;
         base.OnDestroy();
     }
 
@@ -82,7 +86,8 @@ public sealed class ScrollRectSnap : ScrollView
     private IEnumerator ScrollToPosition(float targetHorizontalPosition)
     {
         // Prevents the scroll view from moving the sections by itself in the meantime.
-        (_defaultDecelerationRate, DecelerationRate) = (DecelerationRate, 0f);
+        _defaultDecelerationRate = DecelerationRate;
+        DecelerationRate = 0f;
         StopMovement();
         UiRect content = Content!;
         do

@@ -11,7 +11,11 @@ public sealed class QuorPurchaseInGameStoreItemTransaction
     /// <param name="callback">Receives the result and the id of the purchased item.</param>
     public QuorPurchaseInGameStoreItemTransaction(QuorPurchaseContextStore context, Action<PurchaseResult, string>? callback)
     {
-        if (context.StoreItem is { StoreType: QuorStoreType.InGame, Purchasable: not null }) (_context, _callback) = (context, callback);
+        if (context.StoreItem is { StoreType: QuorStoreType.InGame, Purchasable: not null })
+        {
+            _context = context;
+            _callback = callback;
+        }
         else Log("You can only purchase in game store items with this transaction and purchasable must not be null.");
     }
 

@@ -15,7 +15,8 @@ public sealed class VIPPartsChoice : IUnique
     public bool SetFromJSON(JSONNode? json)
     {
         if (json?[Keys.UID.Value] is not { } id || json[Keys.RnD.PerfsPartsDescsUIDs.Value] is not { } parts) return false;
-        (UniqueID, PerformanceParstsDescsUIDs) = (id.AsInt, [.. parts.AsArray.Select(static part => part.AsInt)]);
+        UniqueID = id.AsInt;
+        PerformanceParstsDescsUIDs = [.. parts.AsArray.Select(static part => part.AsInt)];
         return true;
     }
 

@@ -44,7 +44,8 @@ public abstract partial class CarEventAgent
     public bool TryPurchaseVehicle(int vehicleUID)
     {
         if (!CanPurchaseGoalVehicle(vehicleUID) || GenerateGoalVehiclePurchaseContext(unmodified: false) is not { } context) return false;
-        (QuorCarEventProfile progress, QuorVehicleProfile car) = (CarEventProfile!, FindCar(vehicleUID)!);
+        QuorCarEventProfile progress = CarEventProfile!;
+        QuorVehicleProfile car = FindCar(vehicleUID)!;
         PurchaseHelper.SafePurchase(context, result => OnGoalVehiclePurchaseResult(result, car, progress));
         return true;
     }

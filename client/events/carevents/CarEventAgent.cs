@@ -42,7 +42,8 @@ public abstract partial class CarEventAgent : SeasonalContentAgent
     /// <summary>Finds or creates the player's progress. Returns false if the player hasn't opened the map yet.</summary>
     public bool Join()
     {
-        (ProfileUploadFlags player, ProfileUploadFlags seasonal) = (ProfileUploadFlags.Nothing, ProfileUploadFlags.Nothing);
+        ProfileUploadFlags player = ProfileUploadFlags.Nothing;
+        ProfileUploadFlags seasonal = ProfileUploadFlags.Nothing;
         QuorHttpRestRequestPool? pool = null;
         if (!TryBind(ref player, ref seasonal, ref pool)) return false;
         UploadProfiles(player, seasonal, pool, forcePerformPool: true);

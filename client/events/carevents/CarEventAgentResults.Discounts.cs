@@ -76,6 +76,7 @@ public sealed partial class CarEventAgentResults
     private void DeleteDiscounts()
     {
         foreach (CustomDiscount offer in _currentDiscounts?.Values.ToArray() ?? []) DiscountManager.RemoveDiscount(offer);
-        (_currentDiscounts, _purchaseFinishedCallback) = (null, null);
+        _currentDiscounts = null;
+        _purchaseFinishedCallback = null;
     }
 }

@@ -16,7 +16,9 @@ public sealed class CarEventDescription(int uniqueID) : ISeasonalContentDescript
     [DtdSerializeField] internal string _purchasableBundleUniqueID = $"{int.MaxValue}";
 
     // The picture and text that offer the car at a reduced price after the event.
-    [DtdSerializeField] internal string _discountImagePath = "", _discountLocalizedKey = "";
+    [DtdSerializeField] internal string _discountImagePath = "";
+    [DtdSerializeField] internal string _discountLocalizedKey = "";
+
     [DtdSerializeField] internal CarEventAgentPreview _agentPreview = new();
     [DtdSerializeField] internal CarEventAgentOngoing _agentOngoing = new();
     [DtdSerializeField] internal CarEventAgentResults _agentClosed = new();
@@ -145,7 +147,10 @@ public sealed class CarEventTierDescription : StoredRecord
 /// <summary>The names of an event's pictures. Their files are stored with the pictures of championships.</summary>
 public sealed class CarEventUISettings : StoredRecord
 {
-    [DtdSerializeField] internal string _carPanelBackground = "", _testDriveButton = "", _carEventButton = "", _constructorLogo = "";
+    [DtdSerializeField] internal string _carPanelBackground = "";
+    [DtdSerializeField] internal string _testDriveButton = "";
+    [DtdSerializeField] internal string _carEventButton = "";
+    [DtdSerializeField] internal string _constructorLogo = "";
 
     public string CarPanelBackground => _carPanelBackground;
 

@@ -14,8 +14,17 @@ public sealed class EventPassPopupBulletData : StoredRecord, IDeletable
     public string BulletSubText { get => _bulletSubTextIdentifier; set => _bulletSubTextIdentifier = value; }
     public string BulletBundlePath { get => _bulletBundlePath; set => _bulletBundlePath = value; }
 
-    public void Clone(EventPassPopupBulletData source) =>
-        (BulletText, BulletSubText, BulletBundlePath) = (source.BulletText, source.BulletSubText, source.BulletBundlePath);
+    public void Clone(EventPassPopupBulletData source)
+    {
+        BulletText = source.BulletText;
+        BulletSubText = source.BulletSubText;
+        BulletBundlePath = source.BulletBundlePath;
+    }
 
-    public void Delete() => (BulletText, BulletSubText, BulletBundlePath) = ("", "", "");
+    public void Delete()
+    {
+        BulletText = "";
+        BulletSubText = "";
+        BulletBundlePath = "";
+    }
 }

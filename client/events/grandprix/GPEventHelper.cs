@@ -96,7 +96,8 @@ public static partial class GPEventHelper
     public static List<RewardList> GetNewProgressiveRewardAndCurrencies(GPEventProfile profile, out float kivoCredits, out float resourcePoints)
     {
         List<RewardList> rewards = FindRewardsAbove(profile, Math.Max(profile.PreviousPoints, profile.BestPoints));
-        (kivoCredits, resourcePoints) = (Sum(rewards, Consumable.KivoTicket), Sum(rewards, Consumable.ResourcePoint));
+        kivoCredits = Sum(rewards, Consumable.KivoTicket);
+        resourcePoints = Sum(rewards, Consumable.ResourcePoint);
         return rewards;
     }
 
@@ -104,7 +105,8 @@ public static partial class GPEventHelper
     public static void GetNewProgressiveRewardCurrenciesOnly(GPEventProfile profile, out float kivoCredits, out float resourcePoints)
     {
         List<RewardList> rewards = FindRewardsAbove(profile, profile.PreviousPoints);
-        (kivoCredits, resourcePoints) = (Sum(rewards, Consumable.KivoTicket), Sum(rewards, Consumable.ResourcePoint));
+        kivoCredits = Sum(rewards, Consumable.KivoTicket);
+        resourcePoints = Sum(rewards, Consumable.ResourcePoint);
     }
 
     private static List<RewardList> FindRewardsAbove(GPEventProfile profile, int points) =>

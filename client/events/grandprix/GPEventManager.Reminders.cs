@@ -6,15 +6,21 @@ using Zorvik.Notifications;
 // Reminders for players.
 public sealed partial class GPEventManager
 {
-    public const string GPEVENTS_BEGIN_QUALIFICATION_UID = "GPEVENTS_BEGIN_QUALIFICATION", GPEVENTS_BEGIN_RACE_UID = "GPEVENTS_BEGIN_RACE",
-        GPEVENTS_LAST_CHANCE_UID = "GPEVENTS_LAST_CHANCE", GPEVENTS_GET_REWARDS_UID = "GPEVENTS_GET_REWARDS",
-        GP_EVENTS_SEASON_BEGINS_UID = "GP_EVENTS_SEASON_BEGINS", GP_EVENTS_SEASON_ENDS_UID = "GP_EVENTS_SEASON_ENDS",
-        GP_EVENTS_GET_REWARDS_UID = "GP_EVENTS_SEASON_GET_REWARDS";
+    public const string GPEVENTS_BEGIN_QUALIFICATION_UID = "GPEVENTS_BEGIN_QUALIFICATION";
+    public const string GPEVENTS_BEGIN_RACE_UID = "GPEVENTS_BEGIN_RACE";
+    public const string GPEVENTS_LAST_CHANCE_UID = "GPEVENTS_LAST_CHANCE";
+    public const string GPEVENTS_GET_REWARDS_UID = "GPEVENTS_GET_REWARDS";
+    public const string GP_EVENTS_SEASON_BEGINS_UID = "GP_EVENTS_SEASON_BEGINS";
+    public const string GP_EVENTS_SEASON_ENDS_UID = "GP_EVENTS_SEASON_ENDS";
+    public const string GP_EVENTS_GET_REWARDS_UID = "GP_EVENTS_SEASON_GET_REWARDS";
 
-    public const string GPEVENT_BEGIN_QUALIFICATION_HASHKEY = "GPEventBeginQualification", GPEVENT_BEGIN_RACE_HASHKEY = "GPEventBeginRace",
-        GPEVENT_GET_REWARDS_HASHKEY = "GPEventGetRewards", GPEVENT_LAST_CHANCE_HASHKEY = "GPEventLastChance",
-        GPEVENT_SEASON_BEGINS_HASHKEY = "GPEventSeasonBegin", GPEVENT_SEASON_ENDS_HASHKEY = "GPEventSeasonEnds",
-        GPEVENT_SEASON_GET_REWARDS_HASHKEY = "GPEventSeasonGetRewards";
+    public const string GPEVENT_BEGIN_QUALIFICATION_HASHKEY = "GPEventBeginQualification";
+    public const string GPEVENT_BEGIN_RACE_HASHKEY = "GPEventBeginRace";
+    public const string GPEVENT_GET_REWARDS_HASHKEY = "GPEventGetRewards";
+    public const string GPEVENT_LAST_CHANCE_HASHKEY = "GPEventLastChance";
+    public const string GPEVENT_SEASON_BEGINS_HASHKEY = "GPEventSeasonBegin";
+    public const string GPEVENT_SEASON_ENDS_HASHKEY = "GPEventSeasonEnds";
+    public const string GPEVENT_SEASON_GET_REWARDS_HASHKEY = "GPEventSeasonGetRewards";
 
     private static readonly TimeSpan _day = TimeSpan.FromDays(1);
 

@@ -106,7 +106,8 @@ public sealed partial class GPEventManager
         base.ClearPlayer();
         _seasonOverviewProfilesList.Clear();
         _dictionnaryEventUIDTierDesc.Clear();
-        (AreSeasonOverviewProfilesRetrieved, SeasonTiers) = (false, new GPEventTiers());
+        AreSeasonOverviewProfilesRetrieved = false;
+        SeasonTiers = new GPEventTiers();
     }
 
     /// <summary>Returns the tier for a rank, or -1 if there is none.</summary>

@@ -54,7 +54,11 @@ public sealed class GPEventProfile : IKivoEventProfile
     public void SetPreviousPointToPoint() => _previousPoints = Points;
 
     /// <summary>Copies the earlier points from the previous profile, so that an increase can still be shown.</summary>
-    public void KeepUnshownPoints(GPEventProfile former) => (_previousPoints, _bestPoints) = (former.PreviousPoints, former.BestPoints);
+    public void KeepUnshownPoints(GPEventProfile former)
+    {
+        _previousPoints = former.PreviousPoints;
+        _bestPoints = former.BestPoints;
+    }
 
     public GPEventSerieProfile? GetSerieProfile(int serieID) => Series.Find(serie => serie.SerieId == serieID);
 
@@ -67,7 +71,8 @@ public sealed class GPEventProfile : IKivoEventProfile
         {
             // Keep the former points, so that the change can be shown. A reset to 0 isn't shown, nor a change from unknown points.
             int points = received.AsInt;
-            (_previousPoints, _points) = (points >= 1 && Points >= 0 ? Points : points, points);
+            _previousPoints = points >= 1 && Points >= 0 ? Points : points;
+            _points = points;
         }
         if (json[Keys.GPEvents.BestPoints.Value] is { } best) _bestPoints = best.AsInt;
         if (json[Keys.GPEvents.Completed.Value] is { } completed) _completed = completed.AsBool;
@@ -81,8 +86,13 @@ public sealed class GPEventProfile : IKivoEventProfile
     {
         base.Copy(source);
         if (source is not GPEventProfile other) return;
-        (_seasonUId, _leagueTier, _points, _previousPoints, _bestPoints) = (other.SeasonUID, other._leagueTier, other.Points, other.PreviousPoints, other.BestPoints);
-        (_completed, _endDate) = (other.Completed, other.EndDate);
+        _seasonUId = other.SeasonUID;
+        _leagueTier = other._leagueTier;
+        _points = other.Points;
+        _previousPoints = other.PreviousPoints;
+        _bestPoints = other.BestPoints;
+        _completed = other.Completed;
+        _endDate = other.EndDate;
         Series.Clear();
         Series.AddRange(other.Series);
         ProgressiveReward.Clear();

@@ -5,11 +5,16 @@ namespace Zorvik.Kivo.Event;
 /// <summary>A result in a session: a time, or a rank and a time. Lower is better, and 0 means no result.</summary>
 public class GPEventResult
 {
-    private float _subScore, _score;
+    private float _subScore;
+    private float _score;
 
     public KivoEventObjectiveType ObjectiveType { get; set; } = KivoEventObjectiveType.Time;
 
-    public virtual void Clear() => (_score, _subScore) = (0f, 0f);
+    public virtual void Clear()
+    {
+        _score = 0f;
+        _subScore = 0f;
+    }
 
     public void SetScore(float value) => _score = value;
     public void SetSubScore(float value) => _subScore = value;

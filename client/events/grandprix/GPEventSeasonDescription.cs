@@ -14,7 +14,9 @@ public sealed partial class GPEventSeasonDescription(int uniqueID) : IKivoEventD
     /// <summary>The ID by which the season's grands prix refer to it.</summary>
     [DtdSerializeField] internal int _seasonUID;
     [DtdSerializeField] internal GPEventSeasonRestriction? _restriction = new();
-    [DtdSerializeField] internal GPEventSeasonAgent _agentPreview = new(), _agentOngoing = new(), _agentResults = new();
+    [DtdSerializeField] internal GPEventSeasonAgent _agentPreview = new();
+    [DtdSerializeField] internal GPEventSeasonAgent _agentOngoing = new();
+    [DtdSerializeField] internal GPEventSeasonAgent _agentResults = new();
     [DtdSerializeField] internal int _gpEventsBaseEntryCost; // Stored, but the game doesn't use it.
     [DtdSerializeField] internal List<int> _gpEventDescriptionUIDs = [];
     [DtdSerializeField] internal List<int> _gpEventSpecialDescriptionUIDs = [];

@@ -33,7 +33,10 @@ public sealed class GPEventSeasonOverviewProfile : IKivoEventProfile
     {
         base.Copy(source);
         if (source is not GPEventSeasonOverviewProfile other) return;
-        (_carUID, _isRegistered, _divisionTier, _seasonPassAcquired) = (other.CarUID, other.IsRegistered, other.DivisionTier, other.SeasonPassAcquired);
+        _carUID = other.CarUID;
+        _isRegistered = other.IsRegistered;
+        _divisionTier = other.DivisionTier;
+        _seasonPassAcquired = other.SeasonPassAcquired;
         _kivoRankFieldGPSeason = other.KivoRankFieldGPSeason;
         _kivoLeaderBoardGPSeason = other.KivoLeaderBoardGPSeason is { } board ? new KivoLeaderBoardGPSeason(board) : null;
     }

@@ -56,7 +56,9 @@ public sealed class GPEventSeasonProfile : IKivoEventProfile
     {
         base.Copy(source);
         if (source is not GPEventSeasonProfile other) return;
-        (_carUID, _poolId, _seasonPassAcquired) = (other._carUID, other.PoolId, other.SeasonPassAcquired);
+        _carUID = other._carUID;
+        _poolId = other.PoolId;
+        _seasonPassAcquired = other.SeasonPassAcquired;
         _listEventUIDpoints.Clear();
         _listEventUIDpoints.AddRange(other._listEventUIDpoints);
     }

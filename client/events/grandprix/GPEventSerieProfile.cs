@@ -73,8 +73,11 @@ public sealed class GPEventSerieProfile
             IKivoEventProfile.LogMissing(GetType());
             return false;
         }
-        (_serieID, _locked, _completed) = (id.AsInt, json[Keys.Locked.Value].AsBool, json[Keys.Completed.Value].AsBool);
-        (_curSessionUId, _position) = (json[Keys.SessionUID.Value].AsInt, json[Keys.Position.Value].AsInt);
+        _serieID = id.AsInt;
+        _locked = json[Keys.Locked.Value].AsBool;
+        _completed = json[Keys.Completed.Value].AsBool;
+        _curSessionUId = json[Keys.SessionUID.Value].AsInt;
+        _position = json[Keys.Position.Value].AsInt;
         if (json[Keys.Points.Value] is { } points) _points = points.AsInt;
         if (json[KivoServer.Parameters.Rewards.Value] is { } rewards) Rewards.SetFromJSON(rewards);
         if (json[Keys.NextPositionTime.Value] is { } time) _nextPositionTime = time.AsLong / (float)TimeSpan.TicksPerSecond;

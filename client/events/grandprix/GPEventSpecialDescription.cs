@@ -8,7 +8,9 @@ public sealed class GPEventSpecialDescription(int uniqueID) : IKivoEventDescript
 {
     /// <summary>The ID of its season.</summary>
     [DtdSerializeField] internal int _seasonUID;
-    [DtdSerializeField] internal GPEventSpecialAgent _agentPreview = new(), _agentOngoing = new(), _agentResults = new();
+    [DtdSerializeField] internal GPEventSpecialAgent _agentPreview = new();
+    [DtdSerializeField] internal GPEventSpecialAgent _agentOngoing = new();
+    [DtdSerializeField] internal GPEventSpecialAgent _agentResults = new();
 
     /// <summary>The grands prix that count towards the reward. The services decide whether the player has finished enough of them.</summary>
     [DtdSerializeField] internal List<int> _gpEventDescriptionToFinishUIDs = [];

@@ -53,7 +53,8 @@ public sealed class GPSeasonUIResourcesManager : Component
             _asyncRefsBySeasonUID[seasonUniqueID] = data = new GPSeasonUIResourcesData();
         if (data.seasonUIResources[(int)slot] is { } loaded && loaded != null)
         {
-            (image.Sprite, image.Color) = (loaded, Color.White);
+            image.Sprite = loaded;
+            image.Color = Color.White;
             return;
         }
         if (path.Length == 0)
@@ -74,7 +75,11 @@ public sealed class GPSeasonUIResourcesManager : Component
         SpriteLoaderHelper.LoadAsyncSprite(path, sprite =>
         {
             data.seasonUIResources[(int)slot] = sprite;
-            if (image != null && _requestedPaths.GetValueOrDefault(image) == path) (image.Sprite, image.Color) = (sprite, Color.White);
+            if (image != null && _requestedPaths.GetValueOrDefault(image) == path)
+            {
+                image.Sprite = sprite;
+                image.Color = Color.White;
+            }
             if (_asyncRefsBySeasonUID is { } seasons) seasons[seasonUniqueID] = data;
             else Logger.LogWarning(nameof(GPSeasonUIResourcesManager), "Try to persist Resources Data but dictionary is null");
         }, PriorityLoad.Instant);

@@ -35,7 +35,9 @@ public abstract class IKivoEventProfile : ISeasonalContentProfile
     {
         base.Copy(source);
         if (source is not IKivoEventProfile other) return;
-        (Closed, RewardTier, ConsumedRewards) = (other.Closed, other.RewardTier, new GPEventConsumedRewards());
+        Closed = other.Closed;
+        RewardTier = other.RewardTier;
+        ConsumedRewards = new GPEventConsumedRewards();
         ConsumedRewards.Copy(other.ConsumedRewards);
         HasResults = other.HasResults;
     }

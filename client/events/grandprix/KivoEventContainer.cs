@@ -20,8 +20,12 @@ public abstract class KivoEventContainer
     public int CurrentSerieId => _gpEventSerie?.Id ?? None;
     public int CurSessionUID => _gpEventSessionDescription?.UniqueID ?? None;
 
-    public void SetGPEventInfos(IKivoEventDescription? eventDescription, GPEventSerie? serie, GPEventSessionDescription? sessionDescription) =>
-        (_eventDescription, _gpEventSerie, _gpEventSessionDescription) = (eventDescription, serie, sessionDescription);
+    public void SetGPEventInfos(IKivoEventDescription? eventDescription, GPEventSerie? serie, GPEventSessionDescription? sessionDescription)
+    {
+        _eventDescription = eventDescription;
+        _gpEventSerie = serie;
+        _gpEventSessionDescription = sessionDescription;
+    }
 
     /// <summary>Fills the list with the received profiles of one type.</summary>
     public void FindSeasonalContentProfiles<T>(ref List<T> profiles) where T : ISeasonalContentProfile

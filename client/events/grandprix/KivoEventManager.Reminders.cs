@@ -69,7 +69,9 @@ public abstract partial class KivoEventManager<T>
     /// <param name="durationToMaxDate">The time from now until the maximum.</param>
     protected static DateTime ComputeNextUTCDateInHourRange(TimeSpan durationToDate, TimeSpan durationToMaxDate, int localMinHour, int localMaxHour)
     {
-        DateTime now = ZorvikTime.UtcNow, date = now + durationToDate, maxDate = now + durationToMaxDate;
+        DateTime now = ZorvikTime.UtcNow;
+        DateTime date = now + durationToDate;
+        DateTime maxDate = now + durationToMaxDate;
         DateTime local = DateTime.SpecifyKind(date, DateTimeKind.Utc).ToLocalTime();
         if (local.Hour < localMinHour) local = local.AddHours(localMinHour - local.Hour);
         else if (local.Hour > localMaxHour) local = local.AddHours(localMaxHour + 24 - local.Hour);

@@ -14,7 +14,8 @@ public abstract partial class KivoEventManager<T> : Singleton<T> where T : KivoE
     protected const int None = -1;
 
     private GPSeasonUIResourcesManager? _seasonUIResourcesManager;
-    private Listeners<Action> _seriesEventJoined, _seriesEventSendScore;
+    private Listeners<Action> _seriesEventJoined;
+    private Listeners<Action> _seriesEventSendScore;
 
     public event Action SeriesEventJoined { add => _seriesEventJoined.Add(value); remove => _seriesEventJoined.Remove(value); }
 

@@ -64,7 +64,8 @@ public abstract class ISeasonalContentDescription(int uniqueID) : StoredRecord, 
         var agents = new JSONArray();
         foreach (SeasonalContentPhase phase in _phases)
         {
-            (DateTime start, DateTime end) = (GetUtcDate(phase, SeasonalPhaseEvent.Start), GetUtcDate(phase, SeasonalPhaseEvent.End));
+            DateTime start = GetUtcDate(phase, SeasonalPhaseEvent.Start);
+            DateTime end = GetUtcDate(phase, SeasonalPhaseEvent.End);
             if (start == end) continue;
             agents.Add(new JSONClass
             {

@@ -34,13 +34,18 @@ public abstract class ISeasonalContentProfile
         set
         {
             if (_phase == value) return;
-            (SeasonalContentPhase former, _phase) = (_phase, value);
+            SeasonalContentPhase former = _phase;
+            _phase = value;
             _SetDirty();
             _phaseChangedEvent.Alive?.Invoke(value, former);
         }
     }
 
-    public virtual void Clear() => (DescriptionUID, _phase) = (None, SeasonalContentPhase.Unknown);
+    public virtual void Clear()
+    {
+        DescriptionUID = None;
+        _phase = SeasonalContentPhase.Unknown;
+    }
 
     public void _SetDirty() => _isDirty = true;
     public virtual void _CleanDirty() => _isDirty = false;
@@ -51,7 +56,8 @@ public abstract class ISeasonalContentProfile
     public virtual void Copy(ISeasonalContentProfile source)
     {
         _SetDirty();
-        (DescriptionUID, _phase) = (source.DescriptionUID, source._phase);
+        DescriptionUID = source.DescriptionUID;
+        _phase = source._phase;
     }
 
     /// <summary>Reads the progress. Returns false if the ID of its content is missing.</summary>

@@ -82,7 +82,8 @@ public abstract class IErrorGameContext(GameManager gameManager) : IGameContext(
                 service.ErrorRaised(IPlayerProfileGameContext.GetAnalyticsPlayerData(), new ErrorRaisedParameters { Type = NetworkError.Type });
             else Logger.LogWarning(GetType().Name, "Unable to get ErrorDataService from AnalyticsManager");
         }
-        (NetworkErrorWeight weight, NetworkErrorType type) = (CurrentErrorWeight, NetworkError.Type);
+        NetworkErrorWeight weight = CurrentErrorWeight;
+        NetworkErrorType type = NetworkError.Type;
         Utils.InvokeEach(_errorEvent.Alive, handler => handler(weight, type));
     }
 }

@@ -12,9 +12,11 @@ public abstract class IInitializerGameContext : IGameContext
     private const long _maxLogFilesSizeInBytes = 15728640;
 
     protected readonly List<IEnumerator> _externalOperations = [];
-    protected bool _connectionAborted, _serverUrlReceived;
+    protected bool _connectionAborted;
+    protected bool _serverUrlReceived;
 
-    private Listeners<Action> _preconnectionHandler, _disconnectionHandler;
+    private Listeners<Action> _preconnectionHandler;
+    private Listeners<Action> _disconnectionHandler;
     private Listeners<Action<IPlayerProfile?, bool>> _connectionHandler;
 
     protected IInitializerGameContext(GameManager gameManager) : base(gameManager)

@@ -11,10 +11,15 @@ namespace Zorvik.Kivo.GameManagement;
 // Restores the connection after an error.
 public sealed partial class KivoErrorGameContext
 {
-    private const string WAITING_FOR_INTERNET_ERROR_DIALOG_UID = "NETWORKERROR_WAITINGINTERNET", WaitingForHostDialog = "NETWORKERROR_WAITINGHOST";
-    private const string RECONNECTING_DIALOG_UID = "NETWORKERROR_RECONNECTING", QuitDialog = "QUIT_RECONNECTING";
-    private const string HeavyErrorDialog = "NETWORKERROR_HEAVYSERVERERROR", NoRoomDialog = "NETWORKERROR_NOROOM", OtherHostDialog = "NETWORKERROR_OTHERHOST";
-    private const float SecondsPerMinute = 60f, SecondsBetweenReports = 5f;
+    private const string WAITING_FOR_INTERNET_ERROR_DIALOG_UID = "NETWORKERROR_WAITINGINTERNET";
+    private const string WaitingForHostDialog = "NETWORKERROR_WAITINGHOST";
+    private const string RECONNECTING_DIALOG_UID = "NETWORKERROR_RECONNECTING";
+    private const string QuitDialog = "QUIT_RECONNECTING";
+    private const string HeavyErrorDialog = "NETWORKERROR_HEAVYSERVERERROR";
+    private const string NoRoomDialog = "NETWORKERROR_NOROOM";
+    private const string OtherHostDialog = "NETWORKERROR_OTHERHOST";
+    private const float SecondsPerMinute = 60f;
+    private const float SecondsBetweenReports = 5f;
 
     /// <summary>Real seconds. Most reconnections are faster and need no message.</summary>
     private const float WaitingMessageDelay = 3f;
@@ -151,7 +156,11 @@ public sealed partial class KivoErrorGameContext
     /// <summary>Lets the player decide when to try again, because the cause may persist.</summary>
     private void RequestManualRetry()
     {
-        if (NetworkError.AutoReconnection) (NetworkError.AutoReconnection, NetworkError.DialogUID) = (false, HeavyErrorDialog);
+        if (NetworkError.AutoReconnection)
+        {
+            NetworkError.AutoReconnection = false;
+            NetworkError.DialogUID = HeavyErrorDialog;
+        }
         if (FindReason() is { } reason) NetworkError.DialogUID = reason;
         HandleHeavyError();
     }

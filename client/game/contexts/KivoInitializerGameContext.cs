@@ -160,7 +160,8 @@ public sealed class KivoInitializerGameContext(GameManager gameManager) : IIniti
         player.Nickname = "PLA";
         if (player is not KivoPlayerProfile driver) return;
         driver.Car.ModelDescriptionUID = 29029;
-        (driver.Helmet, driver.Number) = (25640, 22);
+        driver.Helmet = 25640;
+        driver.Number = 22;
     }
 
     private void RaiseError(NetworkErrorType error) =>

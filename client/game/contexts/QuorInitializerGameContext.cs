@@ -129,7 +129,8 @@ public sealed partial class QuorInitializerGameContext(GameManager gameManager) 
     /// <summary>Resets the state and ends all earlier requests.</summary>
     private void Begin()
     {
-        (ConnectionRunning, _connectionAborted) = (true, false);
+        ConnectionRunning = true;
+        _connectionAborted = false;
         INetworkManager.Instance.HttpErrorHandler?.ClearPendingError();
         if (INetworkManager.Instance.HttpClient is not { } client || client == null) return;
         client.TerminatePendingRequest();

@@ -10,7 +10,8 @@ public sealed class QuorServerInfoGameContext(GameManager gameManager) : IServer
     private const float FontSize = 16f * 0.8f;
 
     // The text's top left corner, measured from the screen's bottom left corner, and the text's size.
-    private static readonly Vector2 _position = new(10f, 95f), _size = new(400f, 40f);
+    private static readonly Vector2 _position = new(10f, 95f);
+    private static readonly Vector2 _size = new(400f, 40f);
 
     private Label? _versions;
 
@@ -37,9 +38,13 @@ public sealed class QuorServerInfoGameContext(GameManager gameManager) : IServer
         var label = new SceneObject("Versions").AddComponent<Label>();
         label.Transform.SetParent(root.Transform, keepWorldPlace: false);
         UiRect rect = label.UiRect;
-        (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (default, default, new Vector2(0f, 1f));
-        (rect.AnchoredPosition, rect.SizeDelta) = (_position, _size);
-        (label.FontSize, label.Alignment) = (MathF.Truncate(FontSize), UiAnchor.TopLeft);
+        rect.AnchorMin = default;
+        rect.AnchorMax = default;
+        rect.Pivot = new Vector2(0f, 1f);
+        rect.AnchoredPosition = _position;
+        rect.SizeDelta = _size;
+        label.FontSize = MathF.Truncate(FontSize);
+        label.Alignment = UiAnchor.TopLeft;
         return label;
     }
 }

@@ -28,7 +28,8 @@ public sealed partial class LevelManager
             if (level is not null && ReferenceEquals(_loadingLevel, level))
             {
                 // After an abort, other levels can be loaded and this one can be tried again.
-                (_loadingLevel, _loadingOperation) = (null, null);
+                _loadingLevel = null;
+                _loadingOperation = null;
                 level._SetStatus(LevelStatus.LoadingFailed);
             }
         }
@@ -81,7 +82,8 @@ public sealed partial class LevelManager
             operation._SetError(obstacle);
             return false;
         }
-        (_loadingLevel, _loadingOperation) = (level, operation);
+        _loadingLevel = level;
+        _loadingOperation = operation;
         level._SetRootSceneObject(null);
         level._SetStatus(LevelStatus.Loading);
         if (_enableLog) Log.Info($"Begin loading level: {name}");
@@ -126,7 +128,8 @@ public sealed partial class LevelManager
     {
         Scene? scene = Scenes.Find(level.Name);
         if (level.RootSceneObject == null && scene is { Roots.Count: > 0 }) level._SetRootSceneObject(GetMainRoot(scene));
-        (_loadingLevel, _loadingOperation) = (null, null);
+        _loadingLevel = null;
+        _loadingOperation = null;
         if (level.RootSceneObject == null && scene is not { Roots.Count: 0 })
         {
             // The next attempt would otherwise find this scene instead of its own.

@@ -56,7 +56,8 @@ public sealed class FullscreenMessageManager : Singleton<FullscreenMessageManage
         if (_currentMessage is null) return;
         Action? onClosed = _onMessageClosed;
         Utils.InvokeEach(onClosed.Alive, static handler => handler());
-        (_currentMessage, _onMessageClosed) = (null, null);
+        _currentMessage = null;
+        _onMessageClosed = null;
         _fullscreenMenuContainer?.Delete();
         _fullscreenMenuContainer = null;
         GarbageManager.GCCollect();

@@ -5,7 +5,11 @@ using Zorvik.UI;
 /// <summary>The content of a message to the player.</summary>
 public sealed class UserMessageContainer
 {
-    private readonly string _localizedTitle, _localizedMessage, _iconID, _localizedButton, _actionURL;
+    private readonly string _localizedTitle;
+    private readonly string _localizedMessage;
+    private readonly string _iconID;
+    private readonly string _localizedButton;
+    private readonly string _actionURL;
 
     /// <param name="localizedTitle">The ID of the title's text.</param>
     /// <param name="localizedMessage">The ID of the body's text.</param>
@@ -14,7 +18,10 @@ public sealed class UserMessageContainer
     /// <param name="actionURL">The page that the button opens. Placeholders in it are replaced by their values.</param>
     public UserMessageContainer(string localizedTitle, string localizedMessage, string iconID, string localizedButton, string actionURL)
     {
-        (_localizedTitle, _localizedMessage, _iconID, _localizedButton) = (localizedTitle, localizedMessage, iconID, localizedButton);
+        _localizedTitle = localizedTitle;
+        _localizedMessage = localizedMessage;
+        _iconID = iconID;
+        _localizedButton = localizedButton;
         _actionURL = ReplaceReservedTokens(actionURL);
     }
 

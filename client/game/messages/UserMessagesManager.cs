@@ -8,14 +8,20 @@ using Zorvik.GameManagement;
 public sealed class UserMessagesManager : Singleton<UserMessagesManager>
 {
     // Placeholders in links: the player's id on the server, the device's model, and whether the player has ever paid.
-    public const string ZV_USER_ID = "[ZV_USER_ID]", ZV_DEVICE = "[ZV_DEVICE]", ZV_PAYER = "[ZV_PAYER]";
+    public const string ZV_USER_ID = "[ZV_USER_ID]";
+    public const string ZV_DEVICE = "[ZV_DEVICE]";
+    public const string ZV_PAYER = "[ZV_PAYER]";
 
     private const GamePriority Priority = GamePriority.Generic_UserMessage;
     private const GamePriorityContext DisplayContext = GamePriorityContext.MapBegin;
 
     private UserMessageContainer? _currentUserMessage;
-    private RoutineEx? _handleMessagesRoutine, _displayMessageRoutine;
-    private bool _ongoingFullscreenMessage, _waitingForUserMessageToBeClosed, _permissionReceived, _willDisplayUserMessage;
+    private RoutineEx? _handleMessagesRoutine;
+    private RoutineEx? _displayMessageRoutine;
+    private bool _ongoingFullscreenMessage;
+    private bool _waitingForUserMessageToBeClosed;
+    private bool _permissionReceived;
+    private bool _willDisplayUserMessage;
     private Listeners<Action<UserMessageContainer>> _newUserMessageAppeared;
 
     public event Action<UserMessageContainer> NewUserMessageAppeared

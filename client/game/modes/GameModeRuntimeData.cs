@@ -13,7 +13,9 @@ public sealed class GameModeRuntimeData : IDeletable
 
     public GameModeRuntimeData(string rawSceneName, GameManager.DunvikGameModes modeType, IGameModeData? gameModeData = null)
     {
-        (_rawSceneName, _modeType, _runtimeData) = (rawSceneName, modeType, gameModeData);
+        _rawSceneName = rawSceneName;
+        _modeType = modeType;
+        _runtimeData = gameModeData;
         _gameModeRule = GameManager.Instance.GameModeRules.Find(rule => rule.Mode == modeType);
     }
 

@@ -23,7 +23,9 @@ public sealed class GamePriorityPermission
 {
     public GamePriority Priority;
     public GamePriorityContext Context;
-    public Action? Action, DropAction, QueuedAction;
+    public Action? Action;
+    public Action? DropAction;
+    public Action? QueuedAction;
 }
 
 /// <summary>A popup that waited until a scene was unloaded.</summary>

@@ -1,7 +1,9 @@
 /// <summary>Shows level designers a button for each level, along the lower edge of the screen.</summary>
 public sealed class LevelUI : Component
 {
-    private const float Gap = 10f, Height = 30f, FontSize = 16f;
+    private const float Gap = 10f;
+    private const float Height = 30f;
+    private const float FontSize = 16f;
     private const int TopSortingOrder = 30000;
 
     private static readonly Vector2 _corner = new(1f, 0f);
@@ -21,10 +23,13 @@ public sealed class LevelUI : Component
         {
             var face = new SceneObject(level).AddComponent<Image>();
             face.Transform.SetParent(root.Transform, keepWorldPlace: false);
-            (face.Color, face.BlocksPointers) = (new Color(0.15f, 0.15f, 0.15f, 0.8f), true);
+            face.Color = new Color(0.15f, 0.15f, 0.15f, 0.8f);
+            face.BlocksPointers = true;
             var text = new SceneObject("Text").AddComponent<Label>();
             text.Transform.SetParent(face.Transform, keepWorldPlace: false);
-            (text.Text, text.FontSize, text.Alignment) = (level, FontSize, UiAnchor.MiddleCenter);
+            text.Text = level;
+            text.FontSize = FontSize;
+            text.Alignment = UiAnchor.MiddleCenter;
             text.UiRect.Stretch();
 
             float width = text.GetPreferredSize(level).X + 2f * Gap;

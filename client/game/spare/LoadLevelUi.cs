@@ -1,7 +1,8 @@
 /// <summary>Shows level designers a button that loads a level and then disappears.</summary>
 public sealed class LoadLevelUi : Component
 {
-    private static readonly Vector2 _corner = new(0f, 1f), _distance = new(350f, 0f);
+    private static readonly Vector2 _corner = new(0f, 1f);
+    private static readonly Vector2 _distance = new(350f, 0f);
 
     [Authored] internal string level = "";
 

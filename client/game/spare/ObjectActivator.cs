@@ -13,7 +13,8 @@ public sealed class ObjectActivator : Component
     [Authored] internal bool _startDeactivationOnDisable;
 
     // Whether a delayed change was requested while this component was inactive or disabled.
-    private bool _isPendingActivationRoutine, _isPendingDeactivationRoutine;
+    private bool _isPendingActivationRoutine;
+    private bool _isPendingDeactivationRoutine;
 
     public void ActivateObjects()
     {

@@ -56,7 +56,11 @@ public sealed partial class PreStartLevel : Component
         _loadingIcon.SetActive(false);
         _nfisUpdateText.SceneObject.SetActive(false);
         if (StorageAccess.Check()) StartDownload();
-        else (_needsWritePermission, _state) = (true, StorageAccess.IsForbidden ? State.ShowFinalPopup : State.ShowWarningPopup);
+        else
+        {
+            _needsWritePermission = true;
+            _state = StorageAccess.IsForbidden ? State.ShowFinalPopup : State.ShowWarningPopup;
+        }
         StartRoutine(CustomSplashRoutine());
         StaticConstructorAttribute.Prepare();
         Scenes.Prepare(_startLevel);

@@ -23,13 +23,18 @@ public sealed class TransitionManager : Singleton<TransitionManager>
     private BundledMenuContainer<UITransitionMenu>? _transitionMenuBundleContainer;
     private GameManager.DunvikGameModes _oldGameMode;
     private TransitionParameters _currentParameters = null!;
-    private RoutineEx? _currentTransition, _currentEnd;
+    private RoutineEx? _currentTransition;
+    private RoutineEx? _currentEnd;
     private GameModeRuntimeData? _runtimeData;
-    private bool _duringTransition, _waitingForFadeManager, _isCoveredExternally, _canBeCut;
+    private bool _duringTransition;
+    private bool _waitingForFadeManager;
+    private bool _isCoveredExternally;
+    private bool _canBeCut;
 
     // Identifies the current transition, because a fade of an earlier one may still be running.
     private int _transitionNumber;
-    private Listeners<Action> _transitionStartedEvent, _transitionFinishedEvent;
+    private Listeners<Action> _transitionStartedEvent;
+    private Listeners<Action> _transitionFinishedEvent;
 
     /// <summary>Raised after the fade to black, if there is one. From then on, scenes may change.</summary>
     public event Action TransitionStartedEvent
@@ -179,7 +184,8 @@ public sealed class TransitionManager : Singleton<TransitionManager>
         void OnHalfFade(FadeManager.Result result)
         {
             if (number != _transitionNumber) return;
-            (_waitingForFadeManager, _isCoveredExternally) = (false, result == FadeManager.Result.Cut);
+            _waitingForFadeManager = false;
+            _isCoveredExternally = result == FadeManager.Result.Cut;
             if (destroyMenuOnHalfFade) DestroyMenu();
         }
 

@@ -6,7 +6,8 @@ namespace Transitions;
 // While game data arrives from the servers, the progress bar pauses and the player sees the number of files.
 public partial class UITransitionMenu
 {
-    private const float SecondsBetweenCounts = 0.1f, SecondsBetweenWarnings = 5f;
+    private const float SecondsBetweenCounts = 0.1f;
+    private const float SecondsBetweenWarnings = 5f;
 
     private RoutineEx? _nfiUpdateRoutine;
     private bool _isCountingFiles;

@@ -6,10 +6,15 @@ namespace Transitions;
 // The bar fills up once for each step. In the last step, it stops at a random point and then grows slowly. When everything is loaded, it fills up.
 public partial class UITransitionMenu
 {
-    private int _totalSteps = -1, _currentStep = -1;
-    private float _animationDuration = -1f, _animationElapsedTime = -1f;
-    private RoutineEx? _globalAnimationRoutine, _currentStepAnimationRoutine, _waitingAnimationRoutine;
-    private RoutineEx? _fastForwardAnimationRoutine, _ensureGlobalProgressionRoutine;
+    private int _totalSteps = -1;
+    private int _currentStep = -1;
+    private float _animationDuration = -1f;
+    private float _animationElapsedTime = -1f;
+    private RoutineEx? _globalAnimationRoutine;
+    private RoutineEx? _currentStepAnimationRoutine;
+    private RoutineEx? _waitingAnimationRoutine;
+    private RoutineEx? _fastForwardAnimationRoutine;
+    private RoutineEx? _ensureGlobalProgressionRoutine;
     private IAsyncOperation? _currentQueuedOperation;
 
     internal static string FormatRatioToPercentageString(float ratio) => $"{(int)MathF.Ceiling(ratio * 100f)}%";

@@ -6,7 +6,8 @@ namespace Transitions;
 // Each transition may show a tip. A tip that was shown becomes less likely, the others more likely.
 public partial class UITransitionMenu
 {
-    private const float ChosenWeight = -1f, WaitingWeight = 0.1f;
+    private const float ChosenWeight = -1f;
+    private const float WaitingWeight = 0.1f;
 
     [Authored(Optional = true)] internal Image? _tipIcon;
     [Authored(Optional = true)] internal LocalizedRichText? _localizedTipText;

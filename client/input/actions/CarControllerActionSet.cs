@@ -3,16 +3,23 @@ namespace Zorvik.Inputs;
 /// <summary>The driving actions of a player.</summary>
 public sealed class CarControllerActionSet : PlayerActionSet
 {
-    public readonly PlayerAction steerLeft, steerRight;
+    public readonly PlayerAction steerLeft;
+    public readonly PlayerAction steerRight;
     public readonly PlayerOneAxisAction steering;
-    public readonly PlayerAction steerTiltLeft, steerTiltRight;
+    public readonly PlayerAction steerTiltLeft;
+    public readonly PlayerAction steerTiltRight;
     public readonly PlayerOneAxisAction steeringTilt;
-    public readonly PlayerAction accel, brake, handbrake, shiftUp, shiftDown;
+    public readonly PlayerAction accel;
+    public readonly PlayerAction brake;
+    public readonly PlayerAction handbrake;
+    public readonly PlayerAction shiftUp;
+    public readonly PlayerAction shiftDown;
 
     /// <summary>One button for the clutch on the grid and DRS on the track.</summary>
     public readonly PlayerAction clutch_DRS;
 
-    public readonly PlayerAction gearBoxMode, backOnTrack;
+    public readonly PlayerAction gearBoxMode;
+    public readonly PlayerAction backOnTrack;
 
     public CarControllerActionSet(InputDevice? device) : base(device)
     {

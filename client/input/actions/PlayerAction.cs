@@ -5,15 +5,21 @@ namespace Zorvik.Inputs;
 /// <summary>An action with the value of the strongest control that is bound to it.</summary>
 public sealed class PlayerAction : InputControlBase, IPlayerAction
 {
-    private readonly List<BindingSource> _defaultBindings = [], _regularBindings = [], _visibleBindings = [];
+    private readonly List<BindingSource> _defaultBindings = [];
+    private readonly List<BindingSource> _regularBindings = [];
+    private readonly List<BindingSource> _visibleBindings = [];
 
     private InputDevice? _device;
-    private bool _shouldTriggerValue, _shouldResetTriggerValue;
+    private bool _shouldTriggerValue;
+    private bool _shouldResetTriggerValue;
     private float _triggerValue;
 
     public PlayerAction(int id, string name, PlayerActionSet owner)
     {
-        (Id, Name, Owner, Raw) = (id, name, owner, true);
+        Id = id;
+        Name = name;
+        Owner = owner;
+        Raw = true;
         Bindings = _visibleBindings.AsReadOnly();
     }
 
@@ -77,7 +83,11 @@ public sealed class PlayerAction : InputControlBase, IPlayerAction
     }
 
     /// <summary>Sets the action's value for one tick, as if a control had done so.</summary>
-    public void TriggerWithValue(float value) => (_shouldTriggerValue, _triggerValue) = (true, value);
+    public void TriggerWithValue(float value)
+    {
+        _shouldTriggerValue = true;
+        _triggerValue = value;
+    }
 
     internal bool HasBinding(BindingSource binding) => _regularBindings.Contains(binding);
 
@@ -134,7 +144,9 @@ public sealed class PlayerAction : InputControlBase, IPlayerAction
         {
             float before = Value;
             CommitWithValue(_triggerValue, updateTick, deltaTime);
-            (_shouldTriggerValue, _shouldResetTriggerValue, _triggerValue) = (false, true, before);
+            _shouldTriggerValue = false;
+            _shouldResetTriggerValue = true;
+            _triggerValue = before;
         }
         else if (_shouldResetTriggerValue)
         {

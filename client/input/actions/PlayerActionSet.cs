@@ -63,7 +63,11 @@ public class PlayerActionSet
         foreach (PlayerAction action in _actions)
         {
             action.Update(updateTick, deltaTime, device);
-            if (action.UpdateTick > UpdateTick) (UpdateTick, LastInputType) = (action.UpdateTick, action.LastInputType);
+            if (action.UpdateTick > UpdateTick)
+            {
+                UpdateTick = action.UpdateTick;
+                LastInputType = action.LastInputType;
+            }
         }
         foreach (PlayerOneAxisAction action in _oneAxisActions) action.Update(updateTick, deltaTime);
         foreach (PlayerTwoAxisAction action in _twoAxisActions) action.Update(updateTick, deltaTime);

@@ -7,7 +7,9 @@ public sealed class PlayerHoldAction(int id, string name, PlayerAction holdActio
     private const float FullPress = 1f;
 
     private readonly PlayerAction _holdAction = holdAction;
-    private float _holdingDuration, _previousValue, _previousPress;
+    private float _holdingDuration;
+    private float _previousValue;
+    private float _previousPress;
     private bool _canCompleteHold = true;
 
     /// <summary>In seconds.</summary>

@@ -3,12 +3,16 @@ namespace Zorvik.Inputs;
 /// <summary>Combines two opposed actions, such as left and right, into one value. Only the stronger action counts.</summary>
 public class PlayerOneAxisAction : OneAxisInputControl, IPlayerAction
 {
-    private readonly PlayerAction? _negativeAction, _positiveAction;
+    private readonly PlayerAction? _negativeAction;
+    private readonly PlayerAction? _positiveAction;
 
     public PlayerOneAxisAction(int id, string name, PlayerAction? negativeAction, PlayerAction? positiveAction)
     {
-        (Id, Name, Raw) = (id, name, true);
-        (_negativeAction, _positiveAction) = (negativeAction, positiveAction);
+        Id = id;
+        Name = name;
+        Raw = true;
+        _negativeAction = negativeAction;
+        _positiveAction = positiveAction;
     }
 
     public int Id { get; }

@@ -5,13 +5,16 @@ public sealed class PlayerTwoAxisAction : TwoAxisInputControl, IPlayerAction
 {
     private readonly PlayerAction?[] _actions;
 
-    private bool _shouldTriggerValue, _shouldResetTriggerValue;
+    private bool _shouldTriggerValue;
+    private bool _shouldResetTriggerValue;
     private Vector2 _triggerValue;
 
     public PlayerTwoAxisAction(int id, string name, PlayerAction? negativeXAction, PlayerAction? positiveXAction,
         PlayerAction? negativeYAction, PlayerAction? positiveYAction)
     {
-        (Id, Name, Raw) = (id, name, true);
+        Id = id;
+        Name = name;
+        Raw = true;
         _actions = [negativeXAction, positiveXAction, negativeYAction, positiveYAction];
     }
 
@@ -25,7 +28,11 @@ public sealed class PlayerTwoAxisAction : TwoAxisInputControl, IPlayerAction
     public InputControlType[] AllInputControlsType => [.. _actions.SelectMany(static action => action?.AllInputControlsType ?? [])];
 
     /// <summary>Sets the action's value for one tick, as if a stick had done so.</summary>
-    public void TriggerWithValue(Vector2 value) => (_shouldTriggerValue, _triggerValue) = (true, value);
+    public void TriggerWithValue(Vector2 value)
+    {
+        _shouldTriggerValue = true;
+        _triggerValue = value;
+    }
     public void TriggerWithValue(float x, float y) => TriggerWithValue(new Vector2(x, y));
 
     public void Update(ulong updateTick, float deltaTime)
@@ -37,7 +44,9 @@ public sealed class PlayerTwoAxisAction : TwoAxisInputControl, IPlayerAction
         {
             Vector2 before = Value;
             UpdateWithAxes(_triggerValue.X, _triggerValue.Y, updateTick, deltaTime);
-            (_shouldTriggerValue, _shouldResetTriggerValue, _triggerValue) = (false, true, before);
+            _shouldTriggerValue = false;
+            _shouldResetTriggerValue = true;
+            _triggerValue = before;
         }
         else if (_shouldResetTriggerValue)
         {

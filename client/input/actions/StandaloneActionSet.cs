@@ -8,17 +8,40 @@ public sealed class StandaloneActionSet : PlayerActionSet
     /// </summary>
     private const float MaxTapSeconds = 0.25f;
 
-    public readonly PlayerAction left, right, up, down;
+    public readonly PlayerAction left;
+    public readonly PlayerAction right;
+    public readonly PlayerAction up;
+    public readonly PlayerAction down;
     public readonly PlayerTwoAxisAction move;
-    public readonly PlayerAction secondaryLeft, secondaryRight, secondaryUp, secondaryDown;
+    public readonly PlayerAction secondaryLeft;
+    public readonly PlayerAction secondaryRight;
+    public readonly PlayerAction secondaryUp;
+    public readonly PlayerAction secondaryDown;
     public readonly PlayerTwoAxisAction secondaryMove;
-    public readonly PlayerAction submit, cancel, resume, rewind, interact, pause, menu, zoomIn, zoomOut;
+    public readonly PlayerAction submit;
+    public readonly PlayerAction cancel;
+    public readonly PlayerAction resume;
+    public readonly PlayerAction rewind;
+    public readonly PlayerAction interact;
+    public readonly PlayerAction pause;
+    public readonly PlayerAction menu;
+    public readonly PlayerAction zoomIn;
+    public readonly PlayerAction zoomOut;
     public readonly PlayerOneAxisAction zoom;
-    public readonly PlayerAction changeZoom, tabPrevious, tabNext;
+    public readonly PlayerAction changeZoom;
+    public readonly PlayerAction tabPrevious;
+    public readonly PlayerAction tabNext;
     public readonly PlayerOneAxisAction tabMove;
-    public readonly PlayerHoldAction submitHold, submitLongHold;
-    public readonly PlayerAction alternativeMenu, alternativeMenu2, alternativeMenu3, alternativeAxisRight, alternativeAxisLeft;
-    public readonly PlayerAction rewindBackward, rewindForward, debugMenu;
+    public readonly PlayerHoldAction submitHold;
+    public readonly PlayerHoldAction submitLongHold;
+    public readonly PlayerAction alternativeMenu;
+    public readonly PlayerAction alternativeMenu2;
+    public readonly PlayerAction alternativeMenu3;
+    public readonly PlayerAction alternativeAxisRight;
+    public readonly PlayerAction alternativeAxisLeft;
+    public readonly PlayerAction rewindBackward;
+    public readonly PlayerAction rewindForward;
+    public readonly PlayerAction debugMenu;
 
     private Listeners<Action<Vector2, Vector2, TouchPhase>> _touch;
     private Listeners<Action<Vector2, Vector2, float>> _swipeNavigation;
@@ -31,7 +54,11 @@ public sealed class StandaloneActionSet : PlayerActionSet
         right = Create(InputActionType.Right, "right");
         up = Create(InputActionType.Up, "up");
         down = Create(InputActionType.Down, "down");
-        foreach (PlayerAction way in (PlayerAction[])[left, right, up, down]) (way.ClickDelay, way.StateThreshold) = (MaxTapSeconds, InputDevice.PressPoint);
+        foreach (PlayerAction way in (PlayerAction[])[left, right, up, down])
+        {
+            way.ClickDelay = MaxTapSeconds;
+            way.StateThreshold = InputDevice.PressPoint;
+        }
         move = CreateTwoAxisPlayerAction((int)InputActionType.Move, "move", left, right, down, up);
         secondaryLeft = Create(InputActionType.SecondaryLeft, "secondaryLeft");
         secondaryRight = Create(InputActionType.SecondaryRight, "secondaryRight");
@@ -117,7 +144,8 @@ public sealed class StandaloneActionSet : PlayerActionSet
     public override void Destroy()
     {
         UnregisterToSiriRemoteHandler();
-        (_touch, _swipeNavigation) = (default, default);
+        _touch = default;
+        _swipeNavigation = default;
         base.Destroy();
     }
 

@@ -4,10 +4,12 @@ namespace Zorvik.Inputs;
 public abstract class InputControlBase
 {
     // Real seconds until a held press repeats for the first time, then between further repeats.
-    public float FirstRepeatDelay = 0.8f, RepeatDelay = 0.1f;
+    public float FirstRepeatDelay = 0.8f;
+    public float RepeatDelay = 0.1f;
 
-    /// <summary>The longest click, and the longest pause between the clicks of a double click, in seconds.</summary>
-    public float ClickDelay = 0.4f, DoubleClickDelay = 0.2f;
+    // The longest click, and the longest pause between the clicks of a double click, in seconds.
+    public float ClickDelay = 0.4f;
+    public float DoubleClickDelay = 0.2f;
 
     /// <summary>Whether no dead zone is applied.</summary>
     public bool Raw;
@@ -15,11 +17,22 @@ public abstract class InputControlBase
     /// <summary>Whether the control reports input.</summary>
     public bool Enabled = true;
 
-    private float _sensitivity = 1f, _lowerDeadZone, _upperDeadZone = 1f, _stateThreshold;
+    private float _sensitivity = 1f;
+    private float _lowerDeadZone;
+    private float _upperDeadZone = 1f;
+    private float _stateThreshold;
     private ulong _pendingTick;
-    private bool _pendingCommit, _wasRepeated, _wasClick, _isDoubleClickHolding, _clearInputState;
-    private double _nextRepeatTime, _clickDeadlineTime, _lastClickTime = double.NegativeInfinity;
-    private InputControlState _lastState, _nextState, _thisState;
+    private bool _pendingCommit;
+    private bool _wasRepeated;
+    private bool _wasClick;
+    private bool _isDoubleClickHolding;
+    private bool _clearInputState;
+    private double _nextRepeatTime;
+    private double _clickDeadlineTime;
+    private double _lastClickTime = double.NegativeInfinity;
+    private InputControlState _lastState;
+    private InputControlState _nextState;
+    private InputControlState _thisState;
 
     /// <summary>The last tick in which the state changed.</summary>
     public ulong UpdateTick { get; private set; }

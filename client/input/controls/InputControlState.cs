@@ -4,7 +4,8 @@ namespace Zorvik.Inputs;
 public struct InputControlState
 {
     public bool State;
-    public float Value, RawValue;
+    public float Value;
+    public float RawValue;
 
     /// <summary>Returns whether the states differ noticeably.</summary>
     public static bool AreDifferent(in InputControlState a, in InputControlState b) =>

@@ -14,14 +14,13 @@ public enum InputRangeType
 /// <summary>A range from one value to another, in that direction.</summary>
 public readonly record struct InputRange(float Value0, float Value1, InputRangeType Type)
 {
-    public static readonly InputRange
-        None = new(0f, 0f, InputRangeType.None),
-        MinusOneToOne = new(-1f, 1f, InputRangeType.MinusOneToOne),
-        ZeroToOne = new(0f, 1f, InputRangeType.ZeroToOne),
-        ZeroToMinusOne = new(0f, -1f, InputRangeType.ZeroToMinusOne),
-        ZeroToNegativeInfinity = new(0f, float.NegativeInfinity, InputRangeType.ZeroToNegativeInfinity),
-        ZeroToPositiveInfinity = new(0f, float.PositiveInfinity, InputRangeType.ZeroToPositiveInfinity),
-        Everything = new(float.NegativeInfinity, float.PositiveInfinity, InputRangeType.Everything);
+    public static readonly InputRange None = new(0f, 0f, InputRangeType.None);
+    public static readonly InputRange MinusOneToOne = new(-1f, 1f, InputRangeType.MinusOneToOne);
+    public static readonly InputRange ZeroToOne = new(0f, 1f, InputRangeType.ZeroToOne);
+    public static readonly InputRange ZeroToMinusOne = new(0f, -1f, InputRangeType.ZeroToMinusOne);
+    public static readonly InputRange ZeroToNegativeInfinity = new(0f, float.NegativeInfinity, InputRangeType.ZeroToNegativeInfinity);
+    public static readonly InputRange ZeroToPositiveInfinity = new(0f, float.PositiveInfinity, InputRangeType.ZeroToPositiveInfinity);
+    public static readonly InputRange Everything = new(float.NegativeInfinity, float.PositiveInfinity, InputRangeType.Everything);
 
     public bool Includes(float value) =>
         Type != InputRangeType.None && value >= MathF.Min(Value0, Value1) && value <= MathF.Max(Value0, Value1);

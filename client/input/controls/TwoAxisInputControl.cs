@@ -3,7 +3,8 @@ namespace Zorvik.Inputs;
 /// <summary>A stick or directional pad. Each of its four directions can be pressed like a button.</summary>
 public class TwoAxisInputControl
 {
-    public float LowerDeadZone, UpperDeadZone = 1f;
+    public float LowerDeadZone;
+    public float UpperDeadZone = 1f;
 
     /// <summary>Whether no dead zone is applied.</summary>
     public bool Raw;
@@ -48,9 +49,11 @@ public class TwoAxisInputControl
 
     public void UpdateWithAxes(float x, float y, ulong updateTick, float deltaTime)
     {
-        (LastState, LastValue) = (State, Value);
+        LastState = State;
+        LastValue = Value;
         Value = Raw ? new Vector2(x, y) : Utility.ApplyCircularDeadZone(x, y, LowerDeadZone, UpperDeadZone);
-        (X, Y) = (Value.X, Value.Y);
+        X = Value.X;
+        Y = Value.Y;
 
         Left.CommitWithValue(MathF.Max(0f, -X), updateTick, deltaTime);
         Right.CommitWithValue(MathF.Max(0f, X), updateTick, deltaTime);
@@ -61,7 +64,8 @@ public class TwoAxisInputControl
 
         if (_clearInputState)
         {
-            (LastState, LastValue) = (State, Value);
+            LastState = State;
+            LastValue = Value;
             _clearInputState = HasChanged = false;
             return;
         }

@@ -19,7 +19,8 @@ public static class Utility
     /// <summary>Returns the stronger of two opposed inputs. The negative side gives a negative value, and equal inputs give 0.</summary>
     public static float ValueFromSides(float negativeSide, float positiveSide)
     {
-        float negative = MathF.Abs(negativeSide), positive = MathF.Abs(positiveSide);
+        float negative = MathF.Abs(negativeSide);
+        float positive = MathF.Abs(positiveSide);
         if (Approximately(negative, positive)) return 0f;
         return negative > positive ? -negative : positive;
     }

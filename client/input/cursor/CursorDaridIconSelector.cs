@@ -10,7 +10,8 @@ public sealed class CursorDaridIconSelector : Component
     [Authored] internal MapCursorSelection _mapCursorSelectionTemplate = null!;
 
     // Maximum distances of an icon from the cursor, in canvas units. The shorter distance applies while another icon is selected.
-    [Authored] internal float _selectMinDistance = 150f, _selectMinDistanceShorter = 50f;
+    [Authored] internal float _selectMinDistance = 150f;
+    [Authored] internal float _selectMinDistanceShorter = 50f;
 
     private readonly List<MapCursorSelection> _createdSelectionList = [];
     private MapInfo? _currentMapInfo;
@@ -53,7 +54,8 @@ public sealed class CursorDaridIconSelector : Component
             return;
         }
         if (_currentMapInfo is { Visible: false }) _currentMapInfo = null;
-        UIMapDaridIcon? current = CurrentIcon, found = FindSightClosestIcon(out float distance);
+        UIMapDaridIcon? current = CurrentIcon;
+        UIMapDaridIcon? found = FindSightClosestIcon(out float distance);
         if (current?.ButtonNormal is { } button && GetSightDistanceToIconBound(button.Transform, _cursorNavigator.SightRoot.LocalPosition) > _selectMinDistance)
         {
             NoSelection();
@@ -82,7 +84,11 @@ public sealed class CursorDaridIconSelector : Component
             }
             if (icon.ButtonNormal is null || !icon.SceneObject.ActiveInHierarchy || !icon.Selectable.IsInteractable() || !icon.IsBoundsOnScreen()) continue;
             float away = GetSightDistanceToIconBound(icon.ButtonNormal.Transform, _cursorNavigator.GetSightPosition());
-            if (away < distance) (closest, distance) = (icon, away);
+            if (away < distance)
+            {
+                closest = icon;
+                distance = away;
+            }
         }
         return closest;
     }

@@ -4,8 +4,11 @@ using Zorvik.Inputs;
 public sealed partial class CursorNavigator
 {
     // The curves map the stick's deflection to fractions of the maximums. The maximums are in canvas units and seconds.
-    [Authored] internal AnimationCurve _curveCursorMaxSpeedByDelta = new(), _curveCursorAccelerationByDelta = new();
-    [Authored] internal float _cursorMaxSpeed = 3000f, _cursorMaxAcceleration = 1000f;
+    [Authored] internal AnimationCurve _curveCursorMaxSpeedByDelta = new();
+    [Authored] internal AnimationCurve _curveCursorAccelerationByDelta = new();
+
+    [Authored] internal float _cursorMaxSpeed = 3000f;
+    [Authored] internal float _cursorMaxAcceleration = 1000f;
 
     /// <summary>Scrolling speed below which the world stays still, in canvas units per second.</summary>
     [Authored] internal float _cameraMinVelocityForMove = 10f;
@@ -42,9 +45,11 @@ public sealed partial class CursorNavigator
     private void UpdateCursorAndCamera()
     {
         if (ZorvikStandaloneInputModule.Module()?.ActionSet is not { } actions || !InputManager.HasMainDevice()) return;
-        bool hasCameraChanged = HasCameraChanged(), isFree = _moveCameraPreventer.IsEmpty();
+        bool hasCameraChanged = HasCameraChanged();
+        bool isFree = _moveCameraPreventer.IsEmpty();
         _sightPosition = _sightRoot.LocalPosition;
-        Vector2 sight = _sightPosition, offset = sight - _ellipseBorderBegin.Position;
+        Vector2 sight = _sightPosition;
+        Vector2 offset = sight - _ellipseBorderBegin.Position;
         float penetration = Maths.Clamp01(GetPenetration(sight));
         Vector2 velocity = ReadVelocity(actions.move.Value);
         _cameraVelocity = isFree && penetration > 0f ? offset.Normalized * (_cursorMaxSpeed * penetration) : Vector2.Zero;
@@ -64,9 +69,11 @@ public sealed partial class CursorNavigator
     private bool HasCameraChanged()
     {
         if (_currentCameraFreeRoam is not { } camera) return false;
-        (Vector3 target, float distance) = (camera.GetCurrentlyAimedPoint(), camera.CurrentDistance);
+        Vector3 target = camera.GetCurrentlyAimedPoint();
+        float distance = camera.CurrentDistance;
         bool hasChanged = target != _cameraOldTarget || distance != _camerOldDistance;
-        (_cameraOldTarget, _camerOldDistance) = (target, distance);
+        _cameraOldTarget = target;
+        _camerOldDistance = distance;
         return hasChanged;
     }
 

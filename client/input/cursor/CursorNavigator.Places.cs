@@ -9,21 +9,27 @@ public sealed partial class CursorNavigator
     private const float HeightProbe = 10f;
 
     // Left, right, bottom and top margins that the cursor can't enter, in canvas units. `_screenBase` applies while the world can't scroll.
-    [Authored] internal int[] _screenPadding = new int[4], _screenBase = new int[4];
+    [Authored] internal int[] _screenPadding = new int[4];
+    [Authored] internal int[] _screenBase = new int[4];
 
     /// <summary>Distance from the cursor's margin to the line at which the world begins to scroll.</summary>
     [Authored] internal Vector2 _sreenMoveMargin = new(500f, 500f);
 
     // Whether the speed is corrected for slopes, the camera's pitch, and positions far up on the screen.
-    [Authored] internal bool _adaptSpeedWithSurface = true, _adaptSpeedWithPitch = true, _adaptSpeedWithCursorPos = true;
+    [Authored] internal bool _adaptSpeedWithSurface = true;
+    [Authored] internal bool _adaptSpeedWithPitch = true;
+    [Authored] internal bool _adaptSpeedWithCursorPos = true;
 
-    private Rect _clampValuesBase, _clampValuesPadding;
-    private Ellipse _ellipseBorderBegin = new(), _ellipseBorderEnd = new();
+    private Rect _clampValuesBase;
+    private Rect _clampValuesPadding;
+    private Ellipse _ellipseBorderBegin = new();
+    private Ellipse _ellipseBorderEnd = new();
     private Vector2 _canvasSize;
 
     /// <summary>Metres per canvas unit, to the right and up.</summary>
     private Vector2 _cameraMoveSpeedCoef;
-    private Vector2 _cursorPosCameraSpeedCoef = Vector2.One, _angleAdjustCoef = Vector2.One;
+    private Vector2 _cursorPosCameraSpeedCoef = Vector2.One;
+    private Vector2 _angleAdjustCoef = Vector2.One;
 
     public Vector3 GetSightPosition() => _sightPosition;
     public Vector3 GetCameraPosition() => _currentCameraFreeRoam?.Transform.Position ?? Vector3.Zero;
@@ -54,7 +60,8 @@ public sealed partial class CursorNavigator
     /// <summary>Returns how deep a position is in the scrolling zone: 0 at its beginning, 1 where the cursor must stop.</summary>
     public float GetPenetration(Vector2 position)
     {
-        float distance = (position - _ellipseBorderBegin.Position).Length, begin = _ellipseBorderBegin.GetRadiusFromPoint(position);
+        float distance = (position - _ellipseBorderBegin.Position).Length;
+        float begin = _ellipseBorderBegin.GetRadiusFromPoint(position);
         if (begin <= 0f || distance < begin) return 0f;
         float way = _ellipseBorderEnd.GetRadiusFromPoint(position) - begin;
         return way <= 0f ? 1f : (distance - begin) / way;
@@ -73,7 +80,8 @@ public sealed partial class CursorNavigator
     private void ComputeClampValues()
     {
         _canvasSize = MeasureCanvas();
-        (_clampValuesBase, _clampValuesPadding) = (Within(_screenBase), Within(_screenPadding));
+        _clampValuesBase = Within(_screenBase);
+        _clampValuesPadding = Within(_screenPadding);
         _ellipseBorderEnd = Inscribe(_clampValuesPadding, Vector2.Zero);
         _ellipseBorderBegin = Inscribe(_clampValuesPadding, _sreenMoveMargin);
         ComputeCameraSpeed();
@@ -90,7 +98,8 @@ public sealed partial class CursorNavigator
         Canvas? canvas = _sigthCanvas != null ? _sigthCanvas : Canvas.Of(_sightRoot);
         if (canvas is null) return Vector2.Zero;
         Vector2 size = ((UiRect)canvas.Transform).Size;
-        float unit = canvas.Transform.LossyScale.X, drawn = _sightRoot.Parent?.LossyScale.X ?? 0f;
+        float unit = canvas.Transform.LossyScale.X;
+        float drawn = _sightRoot.Parent?.LossyScale.X ?? 0f;
         return unit > 0f && drawn > 0f ? size * (unit / drawn) : size;
     }
 
@@ -127,7 +136,8 @@ public sealed partial class CursorNavigator
     {
         float height = MathF.Abs(aimed.Y - GetCameraPosition().Y);
         (float sine, float cosine) = MathF.SinCos(pitch * Maths.ToRadians);
-        float middle = height * cosine / sine, unit = _cameraMoveSpeedCoef.Y;
+        float middle = height * cosine / sine;
+        float unit = _cameraMoveSpeedCoef.Y;
         float there = GroundAt(HeightProbe) - middle;
         if (there == 0f || !float.IsFinite(there)) return 1f;
         float ratio = MathF.Abs(GroundAt(_sightPosition.Y + HeightProbe) - GroundAt(_sightPosition.Y)) / MathF.Abs(there);

@@ -17,13 +17,20 @@ public sealed partial class CursorNavigator : Component
     /// <summary>Maximum seconds for which the cursor stays hidden after the player has moved the world by touch.</summary>
     [Authored] internal float _lockedByTouchDuration = 5f;
 
-    private readonly Preventer<object> _moveCameraPreventer = new(), _activationPreventer = new();
+    private readonly Preventer<object> _moveCameraPreventer = new();
+    private readonly Preventer<object> _activationPreventer = new();
     private CameraFreeRoam? _currentCameraFreeRoam;
     private Map.Map? _map;
-    private bool _interactable, _initialized, _canUpdate, _havePriority, _usedSelection;
+    private bool _interactable;
+    private bool _initialized;
+    private bool _canUpdate;
+    private bool _havePriority;
+    private bool _usedSelection;
     private float _touchedGripTimer;
-    private Listeners<Action> _userMovedCursor, _mustUpdateSelection;
-    private Listeners<Action<bool>> _activationChange, _interactableChange;
+    private Listeners<Action> _userMovedCursor;
+    private Listeners<Action> _mustUpdateSelection;
+    private Listeners<Action<bool>> _activationChange;
+    private Listeners<Action<bool>> _interactableChange;
 
     public event Action UserMovedCursor { add => _userMovedCursor.Add(value); remove => _userMovedCursor.Remove(value); }
 
@@ -58,7 +65,10 @@ public sealed partial class CursorNavigator : Component
         _havePriority = false;
         _moveCameraPreventer.Delete();
         _activationPreventer.Delete();
-        (_userMovedCursor, _mustUpdateSelection, _activationChange, _interactableChange) = (default, default, default, default);
+        _userMovedCursor = default;
+        _mustUpdateSelection = default;
+        _activationChange = default;
+        _interactableChange = default;
         if (!_initialized) return;
         Uninitialize();
         AllowHighlighter();
@@ -130,14 +140,16 @@ public sealed partial class CursorNavigator : Component
         _currentCameraFreeRoam = CameraFreeRoamHelpers.GetCurrentGameModeCameraFreeRoam();
         if (_currentCameraFreeRoam is { } roaming) roaming.AllowRemoteMoveControl = false;
         ComputeClampValues();
-        (_canUpdate, _initialized) = (true, true);
+        _canUpdate = true;
+        _initialized = true;
         _activationChange.Alive?.Invoke(true);
         CheckVisibility();
     }
 
     private void Uninitialize()
     {
-        (_initialized, _canUpdate) = (false, false);
+        _initialized = false;
+        _canUpdate = false;
         SetInteractable(false);
         if (MenuContextContainer.HasInstance) MenuContext.MenuContextManager.ContextChange -= OnContextChange;
         if (_map is { } map)
@@ -155,7 +167,8 @@ public sealed partial class CursorNavigator : Component
             cameras.Interpolation -= OnInterpolation;
             cameras.MainCameraChanged -= OnMainCameraChanged;
         }
-        (_map, _currentCameraFreeRoam) = (null, null);
+        _map = null;
+        _currentCameraFreeRoam = null;
         if (_sightRoot != null)
         {
             if (_cursorBaseRoot != null) _sightRoot.SetParent(_cursorBaseRoot, keepWorldPlace: false);
@@ -166,7 +179,9 @@ public sealed partial class CursorNavigator : Component
 
     private void ResetSight()
     {
-        (_sightRoot.LocalPosition, _sightRoot.LocalScale, _sightPosition) = (Vector3.Zero, Vector3.One, Vector3.Zero);
+        _sightRoot.LocalPosition = Vector3.Zero;
+        _sightRoot.LocalScale = Vector3.One;
+        _sightPosition = Vector3.Zero;
         if (_sightFader != null) _sightFader.ForceFadeOut();
         _sightRoot.SceneObject.SetActive(true);
     }

@@ -41,7 +41,8 @@ public class EngineInputDevice : InputDevice
         Profile = profile;
         JoystickId = Slot = joystickId;
         if (profile is null) return;
-        (Meta, NameProfile) = (profile.Meta, profile.Name);
+        Meta = profile.Meta;
+        NameProfile = profile.Name;
         foreach (InputControlMapping mapping in profile.AnalogMappings)
         {
             InputControl control = AddControl(mapping.Target, mapping.Handle, MathF.Max(profile.LowerDeadZone, mapping.LowerDeadZone),

@@ -13,13 +13,19 @@ public sealed class EngineInputDeviceManager : InputDeviceManager
     /// <summary>The engine's number of a gamepad, from 1, and its name.</summary>
     public readonly record struct JoystickInfo(int id, string name);
 
-    private static readonly VersionInfo _firstWithMacNames = new(4, 5), _firstWithoutEmptyNames = new(4, 6, 3);
+    private static readonly VersionInfo _firstWithMacNames = new(4, 5);
+    private static readonly VersionInfo _firstWithoutEmptyNames = new(4, 6, 3);
 
-    private readonly List<InputDeviceProfile> _customDeviceProfiles = new(32), _systemDeviceProfiles = new(32);
+    private readonly List<InputDeviceProfile> _customDeviceProfiles = new(32);
+    private readonly List<InputDeviceProfile> _systemDeviceProfiles = new(32);
     private readonly List<JoystickInfo> _joystickInfo = new(16);
-    private readonly List<InputDevice> _devicesToAttach = new(16), _devicesToDetach = new(16);
+    private readonly List<InputDevice> _devicesToAttach = new(16);
+    private readonly List<InputDevice> _devicesToDetach = new(16);
     private float _deviceRefreshTimer;
-    private int _lastJoystickCount, _lastJoystickHash, _joystickCount, _joystickHash;
+    private int _lastJoystickCount;
+    private int _lastJoystickHash;
+    private int _joystickCount;
+    private int _joystickHash;
 
     public EngineInputDeviceManager()
     {
@@ -50,7 +56,8 @@ public sealed class EngineInputDeviceManager : InputDeviceManager
         DetachDevices(_devicesToDetach);
         CreateJoystickDeviceListToAttach(_devicesToAttach);
         AttachDevices(_devicesToAttach);
-        (_lastJoystickCount, _lastJoystickHash) = (_joystickCount, _joystickHash);
+        _lastJoystickCount = _joystickCount;
+        _lastJoystickHash = _joystickHash;
     }
 
     /// <summary>Replaces all devices with new ones.</summary>

@@ -82,7 +82,10 @@ public partial class InputDevice
     private void CombineSides(int stick, InputControlType left, InputControlType right, InputControlType down, InputControlType up, bool isRaw,
         ulong tick, float seconds)
     {
-        InputControl less = GetControl(left), more = GetControl(right), below = GetControl(down), above = GetControl(up);
+        InputControl less = GetControl(left);
+        InputControl more = GetControl(right);
+        InputControl below = GetControl(down);
+        InputControl above = GetControl(up);
         float x = Utility.ValueFromSides(less.NextRawValue, more.NextRawValue);
         float y = Utility.ValueFromSides(below.NextRawValue, above.NextRawValue, InputManager.InvertYAxis);
         if (!isRaw)
@@ -90,7 +93,8 @@ public partial class InputDevice
             float lower = Utility.Max(less.LowerDeadZone, more.LowerDeadZone, below.LowerDeadZone, above.LowerDeadZone);
             float upper = Utility.Min(less.UpperDeadZone, more.UpperDeadZone, below.UpperDeadZone, above.UpperDeadZone);
             Vector2 way = Utility.ApplyCircularDeadZone(x, y, lower, upper);
-            (x, y) = (way.X, way.Y);
+            x = way.X;
+            y = way.Y;
         }
         TwoAxisInputControl joined = _sticks[stick];
         joined.UpdateWithAxes(x, y, tick, seconds);

@@ -8,8 +8,9 @@ public partial class InputDevice
     /// <summary>The value from which a control counts as pressed. Sticks stay below this value at rest.</summary>
     internal const float PressPoint = 0.5f;
 
-    /// <summary>A control below `RestTolerance` is at rest. A change below `MinMovement` in a frame isn't a movement.</summary>
-    internal const float RestTolerance = 0.1f, MinMovement = 0.05f;
+    // A control below `RestTolerance` is at rest. A change below `MinMovement` in a frame isn't a movement.
+    internal const float RestTolerance = 0.1f;
+    internal const float MinMovement = 0.05f;
 
     /// <summary>After this many real seconds without movement, no control counts as held. The gamepad may be lying on its triggers.</summary>
     private const float MaxIdleSeconds = 10f;
@@ -22,7 +23,8 @@ public partial class InputDevice
 
     public InputDevice(string name, string nameProfile)
     {
-        (Name, NameProfile) = (name, nameProfile);
+        Name = name;
+        NameProfile = nameProfile;
         VibrationControl = CreateVibrationControl();
     }
 
@@ -102,7 +104,8 @@ public partial class InputDevice
     public InputControl AddControl(InputControlType controlType, string handle, float lowerDeadZone, float upperDeadZone)
     {
         InputControl control = AddControl(controlType, handle);
-        (control.LowerDeadZone, control.UpperDeadZone) = (lowerDeadZone, upperDeadZone);
+        control.LowerDeadZone = lowerDeadZone;
+        control.UpperDeadZone = upperDeadZone;
         return control;
     }
 

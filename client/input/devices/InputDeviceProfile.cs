@@ -3,17 +3,18 @@ namespace Zorvik.Inputs;
 /// <summary>Describes a type of device: its platforms, and the controls for its buttons and axes.</summary>
 public abstract class InputDeviceProfile
 {
-    protected static readonly InputControlSource
-        MouseButton0 = new EngineMouseButtonSource(0),
-        MouseButton1 = new EngineMouseButtonSource(1),
-        MouseButton2 = new EngineMouseButtonSource(2),
-        MouseXAxis = new EngineMouseAxisSource(MouseAxis.X),
-        MouseYAxis = new EngineMouseAxisSource(MouseAxis.Y),
-        MouseScrollWheel = new EngineMouseAxisSource(MouseAxis.ScrollWheel);
+    protected static readonly InputControlSource MouseButton0 = new EngineMouseButtonSource(0);
+    protected static readonly InputControlSource MouseButton1 = new EngineMouseButtonSource(1);
+    protected static readonly InputControlSource MouseButton2 = new EngineMouseButtonSource(2);
+    protected static readonly InputControlSource MouseXAxis = new EngineMouseAxisSource(MouseAxis.X);
+    protected static readonly InputControlSource MouseYAxis = new EngineMouseAxisSource(MouseAxis.Y);
+    protected static readonly InputControlSource MouseScrollWheel = new EngineMouseAxisSource(MouseAxis.ScrollWheel);
 
     private static readonly HashSet<Type> _hideList = [];
 
-    private float _sensitivity = 1f, _lowerDeadZone, _upperDeadZone = 1f;
+    private float _sensitivity = 1f;
+    private float _lowerDeadZone;
+    private float _upperDeadZone = 1f;
 
     static InputDeviceProfile() => GameLoop.Ended += _hideList.Clear;
 

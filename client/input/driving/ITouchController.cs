@@ -56,7 +56,8 @@ public abstract class ITouchController : IGameController
     protected override void OnDestroy()
     {
         Disconnect();
-        (_updateControlPositionEvent, _showControlEvent) = (default, default);
+        _updateControlPositionEvent = default;
+        _showControlEvent = default;
     }
 
     private void Connect()

@@ -14,8 +14,11 @@ public sealed class IntroTouchController : ITouchController
     public override void Initialize()
     {
         base.Initialize();
-        (HasManualAcceleration, HasManualBrake) = (false, true);
-        (EnginePedalPosition, BrakingControlPedalPosition, HandBrakePosition) = (1f, 0f, 0f);
+        HasManualAcceleration = false;
+        HasManualBrake = true;
+        EnginePedalPosition = 1f;
+        BrakingControlPedalPosition = 0f;
+        HandBrakePosition = 0f;
     }
 
     /// <summary>Returns the player's own type of gearbox. Otherwise, a car with manual gears would shift back into neutral on the grid.</summary>

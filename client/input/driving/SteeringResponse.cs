@@ -10,10 +10,12 @@ public readonly record struct SteeringConditions(float SpeedInKmph, float SlipAn
 /// <summary>Converts the player's input to steering. How fast and how far the steering moves depends on the car's speed and sliding.</summary>
 public sealed class SteeringResponse
 {
-    private const float TargetTolerance = 0.001f, HistoryStep = 1f / 60f;
+    private const float TargetTolerance = 0.001f;
+    private const float HistoryStep = 1f / 60f;
 
     private float[] _filteredGamepadInput = [];
-    private int _inputCount, _inputIndex;
+    private int _inputCount;
+    private int _inputIndex;
     private float _unrecordedTime;
     private TouchController.HorizontalZone _previousSteerZone = TouchController.HorizontalZone.Center;
 
@@ -51,7 +53,8 @@ public sealed class SteeringResponse
 
     private (AnimationCurve Pace, AnimationCurve Sensitivity) ChooseCurves(ControllerSteeringSetup setup, float target)
     {
-        bool isSameSide = IsSameSide(target, _steeringInternal), isDescending = !isSameSide || MathF.Abs(target) < MathF.Abs(_steeringInternal);
+        bool isSameSide = IsSameSide(target, _steeringInternal);
+        bool isDescending = !isSameSide || MathF.Abs(target) < MathF.Abs(_steeringInternal);
         bool wantsMuch = MathF.Abs(target) > setup.NeutralZoneSize;
         if (_previousSteerZone == TouchController.HorizontalZone.Center)
         {
@@ -71,7 +74,9 @@ public sealed class SteeringResponse
 
     private float ComputeFactor(ControllerSteeringSetup setup, float target, in SteeringConditions car)
     {
-        float size = MathF.Abs(_steeringInternal), away = MathF.Abs(_steeringInternal - target), factor = 1f;
+        float size = MathF.Abs(_steeringInternal);
+        float away = MathF.Abs(_steeringInternal - target);
+        float factor = 1f;
         bool isSameSide = IsSameSide(target, _steeringInternal);
         float mean = ComputeMean();
         if (IsWithin(size, setup.InputDeltaSteeringBound) && IsSameSide(mean, target) && MathF.Abs(target) > MathF.Abs(mean))

@@ -39,7 +39,8 @@ public partial class TouchController
 
     private ControllerMode _mode = ControllerMode._count;
     private SteeringControlType _steeringControlType;
-    private bool _virtualSteeringOnLeft = true, _relativeManualMode;
+    private bool _virtualSteeringOnLeft = true;
+    private bool _relativeManualMode;
 
     public ControllerMode Mode => _mode;
 
@@ -160,8 +161,11 @@ public partial class TouchController
         Array.Fill(_pedalUID, NoFinger);
     }
 
-    private void SetColumn(HorizontalZone column, Control top, Control bottom) =>
-        (_controls[(int)column, (int)VerticalZone.Top], _controls[(int)column, (int)VerticalZone.Bottom]) = (top, bottom);
+    private void SetColumn(HorizontalZone column, Control top, Control bottom)
+    {
+        _controls[(int)column, (int)VerticalZone.Top] = top;
+        _controls[(int)column, (int)VerticalZone.Bottom] = bottom;
+    }
 
     private Control FindControl(Vector2 position)
     {

@@ -76,7 +76,8 @@ public partial class TouchController
     {
         // On a shared screen, the mouse belongs to the keyboard's player.
         if (IsScreenShared && InputDevice is not KeyboardInputDevice) return;
-        bool isHeld = Mouse.IsHeld(Mouse.Left) || Mouse.IsHeld(Mouse.Right), hasSlept = Clock.FrameCount != _lastMouseFrame + 1;
+        bool isHeld = Mouse.IsHeld(Mouse.Left) || Mouse.IsHeld(Mouse.Right);
+        bool hasSlept = Clock.FrameCount != _lastMouseFrame + 1;
         _lastMouseFrame = Clock.FrameCount;
         if (!_isMouseDriving && isHeld && (hasSlept || Mouse.WasPressed(Mouse.Left) || Mouse.WasPressed(Mouse.Right)))
             _isMouseDriving = !TouchDeviceInputManager.IsMenuAt(Mouse.Position);

@@ -12,7 +12,8 @@ public partial class TouchController
     /// <summary>The arrows that are held, the latest one last.</summary>
     private readonly List<Control> _steeringQueue = [];
 
-    private Vector2 _initialVirtualSteeringWheelPos, _lastVirtualSteeringWheelPos;
+    private Vector2 _initialVirtualSteeringWheelPos;
+    private Vector2 _lastVirtualSteeringWheelPos;
     private bool _isSteeringByKeys = true;
 
     /// <summary>In degrees.</summary>

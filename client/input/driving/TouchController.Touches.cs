@@ -11,7 +11,8 @@ public partial class TouchController
     /// <summary>Distance that each finger has moved since it went down, in pixels.</summary>
     private readonly Dictionary<int, Vector2> _distances = new(8);
 
-    private bool _touchSteeringActive, _touchPedalsActive;
+    private bool _touchSteeringActive;
+    private bool _touchPedalsActive;
     private Vector2 _lastPedalReferencePoint;
     private Control _lastPedalControl = Control.Count;
 
@@ -111,7 +112,9 @@ public partial class TouchController
         if (IsHeldBy(other, touch)) EndPedal(other);
         Press(pedal, true);
         AssignTouch(pedal, touch);
-        (_lastPedalReferencePoint, _lastPedalControl, _touchPedalsActive) = (touch.Position, pedal, true);
+        _lastPedalReferencePoint = touch.Position;
+        _lastPedalControl = pedal;
+        _touchPedalsActive = true;
     }
 
     /// <summary>
@@ -120,7 +123,9 @@ public partial class TouchController
     /// </summary>
     private Control FindRelativePedal(float height)
     {
-        float way = PedalSeparation, middle = Screen.Height * 0.5f, moved = height - _lastPedalReferencePoint.Y;
+        float way = PedalSeparation;
+        float middle = Screen.Height * 0.5f;
+        float moved = height - _lastPedalReferencePoint.Y;
         if (height >= middle + way) return Control.Brake;
         if (height <= middle - way) return Control.Accelerator;
         return _lastPedalControl == Control.Brake ? moved <= -way ? Control.Accelerator : Control.Brake : moved >= way ? Control.Brake

@@ -23,7 +23,9 @@ public partial class TouchController : ITouchController
     private CarControllerActionSet? _carActionSet;
     private Actor? _carActor;
     private IRaceMode? _race;
-    private float _rollSensitivityRatio = 1f, _rollingBrake, _driftCoef;
+    private float _rollSensitivityRatio = 1f;
+    private float _rollingBrake;
+    private float _driftCoef;
     private bool _enablePedals;
 
     public TouchController() => HasManualAcceleration = HasManualBrake = true;
@@ -56,7 +58,8 @@ public partial class TouchController : ITouchController
 
     public void Initialize(int deviceId, RacerView? racerView)
     {
-        (RacerView, _race) = (racerView, racerView?.Racer?.RaceMode);
+        RacerView = racerView;
+        _race = racerView?.Racer?.RaceMode;
         if (GameManager.TryGetInstance is { } game)
         {
             _settings = game.ControllerSettings ?? _settings;
@@ -111,7 +114,8 @@ public partial class TouchController : ITouchController
     /// <param name="forcedBrakeValue">How hard the car brakes while the engine is off, from 0 to 1.</param>
     public virtual void ShutEngineDown(bool shutdown, float forcedBrakeValue)
     {
-        (IsEngineRunning, _rollingBrake) = (!shutdown, shutdown ? forcedBrakeValue : 0f);
+        IsEngineRunning = !shutdown;
+        _rollingBrake = shutdown ? forcedBrakeValue : 0f;
         Accelerate(!shutdown, dontShow: true);
         Brake(false, dontShow: true);
     }

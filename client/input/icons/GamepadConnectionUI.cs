@@ -13,9 +13,9 @@ public sealed class GamepadConnectionUI : Singleton<GamepadConnectionUI>
     /// <summary>Seconds for which the bindings are shown, unless the player closes them before.</summary>
     private const float BindingsDisplayDuration = 20f;
 
-    /// <summary>Formats of the icons. Sticks, triggers and directional pads are drawn larger than buttons to be readable.</summary>
-    private const string Stick = "<voffset=-.2em><size=180%>{0}</size></voffset>",
-        Button = "<voffset=-.1em><size=150%>{0}</size></voffset>";
+    // Formats of the icons. Sticks, triggers and directional pads are drawn larger than buttons to be readable.
+    private const string Stick = "<voffset=-.2em><size=180%>{0}</size></voffset>";
+    private const string Button = "<voffset=-.1em><size=150%>{0}</size></voffset>";
 
     private static readonly (string Placeholder, InputActionType Action)[] _commands =
     [
@@ -71,7 +71,8 @@ public sealed class GamepadConnectionUI : Singleton<GamepadConnectionUI>
                 or InputControlType.LeftTrigger or InputControlType.RightTrigger;
             _captions[i].AddReplacementString(placeholder, (isStick ? Stick : Button).Replace("{0}", icon));
         }
-        (_bindingsTime, _bindingsTick) = (BindingsDisplayDuration, InputManager.CurrentTick);
+        _bindingsTime = BindingsDisplayDuration;
+        _bindingsTick = InputManager.CurrentTick;
         _bindingsPanelGo.SetActive(true);
     }
 

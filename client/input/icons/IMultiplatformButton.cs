@@ -28,7 +28,8 @@ public abstract class IMultiplatformButton : Component
     [Authored] internal EngineEventBool _activeStateChangedEvent = new();
     [Authored] internal int _inputDeviceId = MainDeviceId;
 
-    private bool _isActive = true, _isCurrentInputStyleSupported;
+    private bool _isActive = true;
+    private bool _isCurrentInputStyleSupported;
     private ulong _shownTick;
 
     public InputControlType CurrentControlType => _mode == Mode.ControlType

@@ -27,7 +27,8 @@ public sealed class MultiplatformButtonShortcut : IMultiplatformButton
     [Authored] internal float _chargeTime;
 
     private Color _baseColor = Color.White;
-    private bool _targetIsPress, _triggered;
+    private bool _targetIsPress;
+    private bool _triggered;
     private float _pressDuration;
 
     /// <summary>Whether the control really presses the button. If false, the button only looks pressed.</summary>
@@ -80,7 +81,11 @@ public sealed class MultiplatformButtonShortcut : IMultiplatformButton
         else _WasPressedModeUpdate();
     }
 
-    protected override void ResetInternals() => (_pressDuration, _triggered) = (0f, false);
+    protected override void ResetInternals()
+    {
+        _pressDuration = 0f;
+        _triggered = false;
+    }
 
     private void _WasPressedModeUpdate()
     {

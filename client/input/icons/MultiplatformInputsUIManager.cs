@@ -40,7 +40,8 @@ public sealed class MultiplatformInputsUIManager : Singleton<MultiplatformInputs
         new DefaultIconInputTypeDictionary(), new PS4IconInputTypeDictionary(), new XboxOneIconInputTypeDictionary(),
         new SwitchJoyConLeftIconInputTypeDictionary(), new SwitchJoyConRightIconInputTypeDictionary(), new SwitchProIconInputTypeDictionary(),
     ];
-    private Listeners<Action<int>> _buttonMainDeviceSpriteSheetChangedEvent, _spriteSheetLoadedEvent;
+    private Listeners<Action<int>> _buttonMainDeviceSpriteSheetChangedEvent;
+    private Listeners<Action<int>> _spriteSheetLoadedEvent;
 
     /// <summary>Raised with the input style when the icons of the current device have loaded, or when the device has none.</summary>
     public event Action<int> ButtonSpriteSheetChangedEvent

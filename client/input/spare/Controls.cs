@@ -6,26 +6,48 @@ public sealed class Controls(float init_distance = 0f)
     /// <summary>How many times longer the horizontal rotation continues after a touch than after a drag with the mouse.</summary>
     private const float SidewaysTouchInertia = 5f;
 
-    /// <summary>In seconds.</summary>
-    private const float VelocityTime = 1f / 60f, MaxReportSeconds = 0.025f;
+    // In seconds.
+    private const float VelocityTime = 1f / 60f;
+    private const float MaxReportSeconds = 0.025f;
 
-    private float m_pinchRatio = 0.001f, m_minPinchDistance;
-    private float m_minVelocityX = -8f, m_maxVelocityX = 8f, m_minVelocityY = -5f, m_maxVelocityY = 5f;
-    private float m_minDistance = 2.8f, m_maxDistance = 5f, m_distance = init_distance;
-    private float m_yMinRotationLimit, m_yMaxRotationLimit, m_xMinRotationLimit, m_xMaxRotationLimit;
-    private bool m_xRotationLimit, m_yRotationLimit;
+    private float m_pinchRatio = 0.001f;
+    private float m_minPinchDistance;
+    private float m_minVelocityX = -8f;
+    private float m_maxVelocityX = 8f;
+    private float m_minVelocityY = -5f;
+    private float m_maxVelocityY = 5f;
+    private float m_minDistance = 2.8f;
+    private float m_maxDistance = 5f;
+    private float m_distance = init_distance;
+    private float m_yMinRotationLimit;
+    private float m_yMaxRotationLimit;
+    private float m_xMinRotationLimit;
+    private float m_xMaxRotationLimit;
+    private bool m_xRotationLimit;
+    private bool m_yRotationLimit;
     private int m_speed = 20;
     private float _timeSinceMove;
     private bool _isFinger;
 
     // Angles in degrees, and their speeds in degrees per sixtieth of a second.
-    private float m_rotationXAxis, m_rotationYAxis, m_velocityX, m_velocityY;
+    private float m_rotationXAxis;
+    private float m_rotationYAxis;
+    private float m_velocityX;
+    private float m_velocityY;
 
     /// <summary>Returns the horizontal angle, then the vertical one.</summary>
     public Vector2 GetRotation() => new(m_rotationXAxis, m_rotationYAxis);
-    public void SetRotation(Vector3 angles) => (m_rotationXAxis, m_rotationYAxis) = (angles.X, angles.Y);
+    public void SetRotation(Vector3 angles)
+    {
+        m_rotationXAxis = angles.X;
+        m_rotationYAxis = angles.Y;
+    }
     public float GetDistance() => m_distance;
-    public void SetMinMaxDistance(float distance_min, float distance_max) => (m_minDistance, m_maxDistance) = (distance_min, distance_max);
+    public void SetMinMaxDistance(float distance_min, float distance_max)
+    {
+        m_minDistance = distance_min;
+        m_maxDistance = distance_max;
+    }
     public void SetSpeed(int speed) => m_speed = speed;
 
     /// <summary>Sets the fraction by which the distance changes per pixel of a pinch.</summary>
@@ -33,14 +55,27 @@ public sealed class Controls(float init_distance = 0f)
 
     /// <summary>Sets the smallest pinch that counts, in pixels per frame. Trembling fingers stay below this.</summary>
     public void SetPinchMinDistance(float distance) => m_minPinchDistance = distance;
-    public void SetMinMaxVelocity(float minx, float maxx, float miny, float maxy) =>
-        (m_minVelocityX, m_maxVelocityX, m_minVelocityY, m_maxVelocityY) = (minx, maxx, miny, maxy);
+    public void SetMinMaxVelocity(float minx, float maxx, float miny, float maxy)
+    {
+        m_minVelocityX = minx;
+        m_maxVelocityX = maxx;
+        m_minVelocityY = miny;
+        m_maxVelocityY = maxy;
+    }
 
-    public void SetXRotationLimits(float minx, float maxx) =>
-        (m_xRotationLimit, m_xMinRotationLimit, m_xMaxRotationLimit) = (true, minx, maxx);
+    public void SetXRotationLimits(float minx, float maxx)
+    {
+        m_xRotationLimit = true;
+        m_xMinRotationLimit = minx;
+        m_xMaxRotationLimit = maxx;
+    }
 
-    public void SetYRotationLimits(float miny, float maxy) =>
-        (m_yRotationLimit, m_yMinRotationLimit, m_yMaxRotationLimit) = (true, miny, maxy);
+    public void SetYRotationLimits(float miny, float maxy)
+    {
+        m_yRotationLimit = true;
+        m_yMinRotationLimit = miny;
+        m_yMaxRotationLimit = maxy;
+    }
 
     public void Update()
     {
@@ -60,10 +95,11 @@ public sealed class Controls(float init_distance = 0f)
         _timeSinceMove += Clock.FrameTime;
         if (Touches.Count == 2)
         {
-            Touch one = Touches.Get(0), other = Touches.Get(1);
+            Touch one = Touches.Get(0);
+            Touch other = Touches.Get(1);
             if (one.Phase != TouchPhase.Moved || other.Phase != TouchPhase.Moved) return;
-            float d = Vector2.Distance(one.Position, other.Position),
-                dPrev = Vector2.Distance(one.Position - one.Delta, other.Position - other.Delta);
+            float d = Vector2.Distance(one.Position, other.Position);
+            float dPrev = Vector2.Distance(one.Position - one.Delta, other.Position - other.Delta);
             if (MathF.Abs(d - dPrev) > m_minPinchDistance) ZoomIn((d - dPrev) * m_pinchRatio);
         }
         else if (Touches.Count > 0 && Touches.Get(0) is { Phase: TouchPhase.Moved } finger)

@@ -22,8 +22,14 @@ public sealed class HapticFeedbackManager_android(string systemName, string devi
     /// <summary>API level from which the strength can be set.</summary>
     private const int SDK_VERSION = 26;
     private const int PLAY_ONCE = -1;
-    private const long NULL_DURATION = 0, LIGHT_DURATION = 20, MEDIUM_DURATION = 40, HEAVY_DURATION = 80;
-    private const int NULL_AMPLITUDE = 0, LIGHT_AMPLITUDE = 40, MEDIUM_AMPLITUDE = 120, HEAVY_AMPLITUDE = 255;
+    private const long NULL_DURATION = 0;
+    private const long LIGHT_DURATION = 20;
+    private const long MEDIUM_DURATION = 40;
+    private const long HEAVY_DURATION = 80;
+    private const int NULL_AMPLITUDE = 0;
+    private const int LIGHT_AMPLITUDE = 40;
+    private const int MEDIUM_AMPLITUDE = 120;
+    private const int HEAVY_AMPLITUDE = 255;
 
     // Alternating pauses and vibrations, each with its strength.
     private static readonly long[] SUCCESS_PATTERN = [NULL_DURATION, LIGHT_DURATION, LIGHT_DURATION, HEAVY_DURATION];

@@ -6,7 +6,8 @@ public sealed class RingBuffer<T>
     private readonly int size;
     private readonly T[] data;
     private readonly Lock sync = new();
-    private int head, tail;
+    private int head;
+    private int tail;
 
     public RingBuffer(int size)
     {

@@ -7,7 +7,8 @@ public sealed class TestProfile : EngineInputDeviceProfile
 
     public TestProfile(string joystickName)
     {
-        (Name, Meta) = ("Test", $"\"{joystickName}\"");
+        Name = "Test";
+        Meta = $"\"{joystickName}\"";
         ButtonMappings = [.. Enumerable.Range(0, Count).Select(i => Press($"Button{i}", InputControlType.None, i))];
         AnalogMappings = [.. Enumerable.Range(0, Count).Select(i => AnalogMapping($"Analog{i}", InputControlType.None, i))];
     }

@@ -5,7 +5,8 @@ public sealed class UnknownIOSProfile : EngineInputDeviceProfile
 {
     public UnknownIOSProfile(string joystickName)
     {
-        (Name, Meta) = ("Unknown Controller IOS", $"\"{joystickName}\"");
+        Name = "Unknown Controller IOS";
+        Meta = $"\"{joystickName}\"";
         ButtonMappings = AppleButtonMappings();
         AnalogMappings = StickMappings(0, 1, 2, 3);
     }

@@ -32,10 +32,16 @@ public sealed class ZorvikInputModule : ZorvikPointerInputModule
     [Authored] internal bool focusOnMouseHover;
 
     private InputDevice? _device;
-    private Vector2 thisVectorState, lastVectorState;
-    private bool thisSubmitState, lastSubmitState, thisCancelState, lastCancelState;
-    private Vector2 thisMousePosition, lastMousePosition;
-    private float nextMoveRepeatTime, lastVectorPressedTime = float.NegativeInfinity;
+    private Vector2 thisVectorState;
+    private Vector2 lastVectorState;
+    private bool thisSubmitState;
+    private bool lastSubmitState;
+    private bool thisCancelState;
+    private bool lastCancelState;
+    private Vector2 thisMousePosition;
+    private Vector2 lastMousePosition;
+    private float nextMoveRepeatTime;
+    private float lastVectorPressedTime = float.NegativeInfinity;
 
     /// <summary>The device that navigates menus: the one that was used last, unless another is set.</summary>
     public InputDevice Device { get => _device ?? InputManager.MainDevice; set => _device = value; }
@@ -62,7 +68,11 @@ public sealed class ZorvikInputModule : ZorvikPointerInputModule
     public bool MouseHasMoved => thisMousePosition != lastMousePosition;
     public bool MouseButtonIsPressed => Mouse.WasPressed(Mouse.Left);
 
-    public override void UpdateModule() => (lastMousePosition, thisMousePosition) = (thisMousePosition, Mouse.Position);
+    public override void UpdateModule()
+    {
+        lastMousePosition = thisMousePosition;
+        thisMousePosition = Mouse.Position;
+    }
 
     public override bool ShouldActivate()
     {
@@ -99,7 +109,8 @@ public sealed class ZorvikInputModule : ZorvikPointerInputModule
     private void UpdateInputState()
     {
         Vector2 way = MoveAction?.Value ?? Device.Direction.Value;
-        (lastVectorState, thisVectorState) = (thisVectorState, new Vector2(Step(way.X), Step(way.Y)));
+        lastVectorState = thisVectorState;
+        thisVectorState = new Vector2(Step(way.X), Step(way.Y));
         if (VectorIsPressed)
         {
             float now = Clock.RealTime;
@@ -108,8 +119,10 @@ public sealed class ZorvikInputModule : ZorvikPointerInputModule
                     : moveRepeatDelayDuration);
             lastVectorPressedTime = now;
         }
-        (lastSubmitState, thisSubmitState) = (thisSubmitState, SubmitAction?.IsPressed ?? SubmitButton.IsPressed);
-        (lastCancelState, thisCancelState) = (thisCancelState, CancelAction?.IsPressed ?? CancelButton.IsPressed);
+        lastSubmitState = thisSubmitState;
+        thisSubmitState = SubmitAction?.IsPressed ?? SubmitButton.IsPressed;
+        lastCancelState = thisCancelState;
+        thisCancelState = CancelAction?.IsPressed ?? CancelButton.IsPressed;
     }
 
     private float Step(float way) => MathF.Abs(way) > analogMoveThreshold ? MathF.Sign(way) : 0f;

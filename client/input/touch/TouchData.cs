@@ -4,7 +4,8 @@ namespace Zorvik.Inputs;
 public sealed class TouchData
 {
     private int _fingerId = -1;
-    private Vector2 _position, _deltaPosition;
+    private Vector2 _position;
+    private Vector2 _deltaPosition;
     private TouchPhase _phase;
     private float _pressure = 1f;
 
@@ -19,6 +20,12 @@ public sealed class TouchData
     public bool IsHeld => _phase.IsHeld();
     public bool IsOver => _phase.IsOver();
 
-    public void Set(int fingerId, Vector2 position, Vector2 deltaPosition, TouchPhase phase, float pressure) =>
-        (_fingerId, _position, _deltaPosition, _phase, _pressure) = (fingerId, position, deltaPosition, phase, pressure);
+    public void Set(int fingerId, Vector2 position, Vector2 deltaPosition, TouchPhase phase, float pressure)
+    {
+        _fingerId = fingerId;
+        _position = position;
+        _deltaPosition = deltaPosition;
+        _phase = phase;
+        _pressure = pressure;
+    }
 }

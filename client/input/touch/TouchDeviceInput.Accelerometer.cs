@@ -8,7 +8,9 @@ public static partial class TouchDeviceInput
     {
         [Authored] internal float _sensitivity = 1f;
 
-        private float _currentPitch, _currentRoll, _currentYaw;
+        private float _currentPitch;
+        private float _currentRoll;
+        private float _currentYaw;
 
         /// <summary>The player's sensitivity setting for steering, both by tilting and with other controls.</summary>
         public float Sensitivity

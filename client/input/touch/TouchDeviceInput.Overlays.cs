@@ -14,7 +14,8 @@ public static partial class TouchDeviceInput
     public struct SwipeDebugInformations
     {
         public float _swipeLife;
-        public Vector2 _swipeStartPosition, _swipeMovement;
+        public Vector2 _swipeStartPosition;
+        public Vector2 _swipeMovement;
     }
 
     /// <summary>For developers: draws the detected touches and gestures. Belongs on a UI object that fills the screen.</summary>
@@ -22,12 +23,20 @@ public static partial class TouchDeviceInput
     public sealed class DBG_TouchDevice : Component
     {
         // In seconds.
-        private const float _guiLifeTime = 1f, _guiTouchLifeTime = 0.4f, _touchSpotPeriod = 0.01f, SwipeFadeTime = 0.6f;
+        private const float _guiLifeTime = 1f;
+        private const float _guiTouchLifeTime = 0.4f;
+        private const float _touchSpotPeriod = 0.01f;
+        private const float SwipeFadeTime = 0.6f;
 
         // In pixels.
-        private const float _tapMinSize = 10f, _tapSizeExpand = 20f, LineWidth = 4f;
+        private const float _tapMinSize = 10f;
+        private const float _tapSizeExpand = 20f;
+        private const float LineWidth = 4f;
 
-        private static readonly Color _red = new(1f, 0f, 0f), _green = new(0f, 1f, 0f), _violet = new(0.5f, 0f, 1f), _trail = new(0.8f, 0.8f, 0.2f);
+        private static readonly Color _red = new(1f, 0f, 0f);
+        private static readonly Color _green = new(0f, 1f, 0f);
+        private static readonly Color _violet = new(0.5f, 0f, 1f);
+        private static readonly Color _trail = new(0.8f, 0.8f, 0.2f);
 
         [Authored(Optional = true)] internal Sprite? _dotTexture;
 
@@ -38,14 +47,16 @@ public static partial class TouchDeviceInput
         private SwipeDebugInformations _lastSwipe;
         private float _lastTouchSpotTime;
         private int _dotCount;
-        private Image _swipeLineRenderer = null!, _pinchLineRenderer = null!;
+        private Image _swipeLineRenderer = null!;
+        private Image _pinchLineRenderer = null!;
 
         protected override void OnWake()
         {
             TouchDeviceInputManager.Tap += OnTap;
             TouchDeviceInputManager.DoubleTap += OnDoubleTap;
             TouchDeviceInputManager.Swiped += OnSwipe;
-            (_swipeLineRenderer, _pinchLineRenderer) = (MakeImage("Swipe debug"), MakeImage("Pinch debug"));
+            _swipeLineRenderer = MakeImage("Swipe debug");
+            _pinchLineRenderer = MakeImage("Pinch debug");
         }
 
         protected override void OnFrame()
@@ -143,8 +154,11 @@ public static partial class TouchDeviceInput
         {
             if (_dotCount == _dots.Count) _dots.Add(MakeImage("Dot"));
             Image dot = _dots[_dotCount++];
-            (dot.Enabled, dot.Sprite, dot.Color) = (true, _dotTexture, color);
-            (dot.Transform.Position, dot.UiRect.SizeDelta) = (position, Vector2.One * size);
+            dot.Enabled = true;
+            dot.Sprite = _dotTexture;
+            dot.Color = color;
+            dot.Transform.Position = position;
+            dot.UiRect.SizeDelta = Vector2.One * size;
         }
 
         private static void Stretch(Image line, Vector2 from, Vector2 to)
@@ -168,10 +182,14 @@ public static partial class TouchDeviceInput
     public sealed class DBG_MotionDevice : Component
     {
         // In pixels.
-        private const float _textPanelLeftMargin = 20f, _textPanelTopMargin = 20f, _textPanelWidth = 300f, _textPanelHeight = 20f,
-            _textPanelInterline = 5f;
+        private const float _textPanelLeftMargin = 20f;
+        private const float _textPanelTopMargin = 20f;
+        private const float _textPanelWidth = 300f;
+        private const float _textPanelHeight = 20f;
+        private const float _textPanelInterline = 5f;
 
-        [Authored] internal Label _pitch = null!, _roll = null!;
+        [Authored] internal Label _pitch = null!;
+        [Authored] internal Label _roll = null!;
 
         protected override void OnWake()
         {
@@ -181,7 +199,8 @@ public static partial class TouchDeviceInput
 
         protected override void OnFrame()
         {
-            float pitch = TouchDeviceInputManager.GetDevicePitch(), roll = TouchDeviceInputManager.GetDeviceRoll();
+            float pitch = TouchDeviceInputManager.GetDevicePitch();
+            float roll = TouchDeviceInputManager.GetDeviceRoll();
             Transform.LocalEulerAngles = new Vector3(pitch, 0f, -roll);
             _pitch.Text = $"Current Pitch : {pitch} degrees";
             _roll.Text = $"Current Roll  : {roll} degrees";
@@ -191,7 +210,8 @@ public static partial class TouchDeviceInput
         {
             UiRect place = label.UiRect;
             place.AnchorMin = place.AnchorMax = place.Pivot = new Vector2(0f, 1f);
-            (place.AnchoredPosition, place.SizeDelta) = (new Vector2(_textPanelLeftMargin, -top), new Vector2(_textPanelWidth, _textPanelHeight));
+            place.AnchoredPosition = new Vector2(_textPanelLeftMargin, -top);
+            place.SizeDelta = new Vector2(_textPanelWidth, _textPanelHeight);
             label.Color = color;
         }
     }

@@ -14,13 +14,16 @@ public static partial class TouchDeviceInput
     public struct Pinch
     {
         public PinchPhase phase;
-        public Vector2 finger1Position, finger2Position;
+        public Vector2 finger1Position;
+        public Vector2 finger2Position;
 
-        /// <summary>Distance between the fingers, and its change since the last frame.</summary>
-        public float magnitude, deltaMagnitude;
+        // Distance between the fingers, and its change since the last frame.
+        public float magnitude;
+        public float deltaMagnitude;
 
-        /// <summary>Point between the fingers, and its movement.</summary>
-        public Vector2 position, deltaPosition;
+        // Point between the fingers, and its movement.
+        public Vector2 position;
+        public Vector2 deltaPosition;
     }
 
     /// <summary>Follows two fingers while they are far enough apart.</summary>
@@ -58,8 +61,11 @@ public static partial class TouchDeviceInput
             // There is no movement yet when a pinch begins.
             _pinch.deltaMagnitude = isNew ? 0f : distance - _pinch.magnitude;
             _pinch.deltaPosition = isNew ? Vector2.Zero : middle - _pinch.position;
-            (_pinch.phase, _pinch.magnitude, _pinch.position) = (isNew ? PinchPhase.Began : PinchPhase.Hold, distance, middle);
-            (_pinch.finger1Position, _pinch.finger2Position) = (position1, position2);
+            _pinch.phase = isNew ? PinchPhase.Began : PinchPhase.Hold;
+            _pinch.magnitude = distance;
+            _pinch.position = middle;
+            _pinch.finger1Position = position1;
+            _pinch.finger2Position = position2;
         }
 
         private void PinchEnded() => _pinch.phase = _pinch.phase is PinchPhase.Began or PinchPhase.Hold ? PinchPhase.Ended : PinchPhase.None;

@@ -20,7 +20,9 @@ public static partial class TouchDeviceInput
         private bool _swipeStarted;
         private Vector2 _swipeStartPosition;
         private float _swipeStartTime;
-        private float _lowSpeedToleranceCounter, _measuredDistance, _measuredTime;
+        private float _lowSpeedToleranceCounter;
+        private float _measuredDistance;
+        private float _measuredTime;
 
         /// <inheritdoc cref="Toucher.Kind"/>
         public TouchKind Kind { get; init; }
@@ -46,7 +48,9 @@ public static partial class TouchDeviceInput
 
         private void PotentialSwipeStarted(Vector2 position)
         {
-            (_swipeStarted, _swipeStartPosition, _swipeStartTime) = (true, position, Clock.GameTime);
+            _swipeStarted = true;
+            _swipeStartPosition = position;
+            _swipeStartTime = Clock.GameTime;
             _lowSpeedToleranceCounter = _measuredDistance = _measuredTime = 0f;
         }
 
@@ -69,7 +73,8 @@ public static partial class TouchDeviceInput
             if (!_swipeStarted) return;
             PotentialSwipeAbort();
             Vector2 movement = position - _swipeStartPosition;
-            float duration = Clock.GameTime - _swipeStartTime, length = movement.Length;
+            float duration = Clock.GameTime - _swipeStartTime;
+            float length = movement.Length;
             if (_lowSpeedToleranceCounter <= _lowSpeedMaxToleranceTime && length >= DeviceHelper.InchesToPixels(_swipeMinimalDistance)
                 && length >= DeviceHelper.InchesToPixels(_swipeMinimalSpeed) * duration)
                 _onSwipeCallback?.Invoke(_swipeStartPosition, movement, duration);

@@ -5,7 +5,8 @@ public static partial class TouchDeviceInput
 {
     private static int CountTouches(TouchKind kind, out Touch last)
     {
-        (int count, last) = (0, default);
+        int count = 0;
+        last = default;
         for (int i = 0; i < Touches.Count; i++)
         {
             if (Touches.Get(i).Kind != kind) continue;
@@ -38,13 +39,19 @@ public static partial class TouchDeviceInput
         private readonly List<SamplerRuntimeValues> _samplerValuesByFingerId = new(MULTI_TOUCH_COUNT);
 
         private Action<TouchData>? _onTouchCallback;
-        private Action<Vector2>? _onPotentialTapStartCallback, _onTapCallback, _onDoubleTapCallback, _onHoldCallback;
+        private Action<Vector2>? _onPotentialTapStartCallback;
+        private Action<Vector2>? _onTapCallback;
+        private Action<Vector2>? _onDoubleTapCallback;
+        private Action<Vector2>? _onHoldCallback;
 
         private sealed class SamplerRuntimeValues
         {
-            public bool _tapStarted, _holdStarted = true;
-            public Vector2 _tapStartPosition, _lastGoodTapPosition;
-            public float _tapStartTime, _lastGoodTapTime = float.NegativeInfinity;
+            public bool _tapStarted;
+            public bool _holdStarted = true;
+            public Vector2 _tapStartPosition;
+            public Vector2 _lastGoodTapPosition;
+            public float _tapStartTime;
+            public float _lastGoodTapTime = float.NegativeInfinity;
         }
 
         /// <summary>The type of surface whose touches are read.</summary>
@@ -91,7 +98,8 @@ public static partial class TouchDeviceInput
 
         private void PotentialTapStarted(SamplerRuntimeValues finger, Vector2 position)
         {
-            (finger._tapStartPosition, finger._tapStartTime) = (position, Clock.GameTime);
+            finger._tapStartPosition = position;
+            finger._tapStartTime = Clock.GameTime;
             finger._tapStarted = finger._holdStarted = true;
             _onPotentialTapStartCallback?.Invoke(position);
         }
@@ -121,7 +129,11 @@ public static partial class TouchDeviceInput
                 _onDoubleTapCallback?.Invoke(touch.Position);
                 finger._lastGoodTapTime = float.NegativeInfinity;
             }
-            else (finger._lastGoodTapTime, finger._lastGoodTapPosition) = (now, touch.Position);
+            else
+            {
+                finger._lastGoodTapTime = now;
+                finger._lastGoodTapPosition = touch.Position;
+            }
         }
 
         private static bool IsNear(Vector2 one, Vector2 other, float inches)

@@ -17,7 +17,9 @@ public sealed class TouchDeviceInputManager : Singleton<TouchDeviceInputManager>
 
     private static Listeners<TouchMoveEvent> _touchEvent;
     private static Listeners<MultiTouchEvent> _multiTouchEvent;
-    private static Listeners<TouchPositionEvent> _tapEvent, _doubleTapEvent, _holdEvent;
+    private static Listeners<TouchPositionEvent> _tapEvent;
+    private static Listeners<TouchPositionEvent> _doubleTapEvent;
+    private static Listeners<TouchPositionEvent> _holdEvent;
     private static Listeners<PinchEvent> _pinchedEvent;
     private static Listeners<SwipeEvent> _swipedEvent;
 
@@ -28,7 +30,8 @@ public sealed class TouchDeviceInputManager : Singleton<TouchDeviceInputManager>
 
     private readonly Dictionary<int, bool> _UICatchTouches = [];
     private int _hadOneTouch = NoFinger;
-    private bool _eventReceivedWithinFrame, _isPinching;
+    private bool _eventReceivedWithinFrame;
+    private bool _isPinching;
 
     static TouchDeviceInputManager() => GameLoop.Ended += ClearListeners;
 
@@ -168,7 +171,10 @@ public sealed class TouchDeviceInputManager : Singleton<TouchDeviceInputManager>
 
     private static void ClearListeners()
     {
-        (_touchEvent, _multiTouchEvent, _pinchedEvent, _swipedEvent) = (default, default, default, default);
+        _touchEvent = default;
+        _multiTouchEvent = default;
+        _pinchedEvent = default;
+        _swipedEvent = default;
         _tapEvent = _doubleTapEvent = _holdEvent = default;
     }
 }

@@ -3,10 +3,12 @@ namespace Zorvik.Inputs;
 /// <summary>Forwards touches on any attached TV remote, so that listeners needn't track the devices.</summary>
 public sealed class SiriRemoteHandler
 {
-    private Listeners<Action> _tapEvent, _doubleTapEvent;
+    private Listeners<Action> _tapEvent;
+    private Listeners<Action> _doubleTapEvent;
     private Listeners<Action<Vector2>> _moveEvent;
     private Listeners<Action<Vector2, Vector2, TouchPhase>> _touchEvent;
-    private Listeners<Action<Vector2, Vector2, float>> _swipeEvent, _swipeNavigationEvent;
+    private Listeners<Action<Vector2, Vector2, float>> _swipeEvent;
+    private Listeners<Action<Vector2, Vector2, float>> _swipeNavigationEvent;
 
     public event Action OnTap
     {

@@ -14,13 +14,17 @@ public sealed class SiriRemoteInputDevice : EngineInputDevice
 
     private readonly TouchDeviceInput.Toucher _toucher = new() { Kind = TouchKind.Indirect };
     private readonly TouchDeviceInput.Swiper _swiper = new() { Kind = TouchKind.Indirect };
-    private Vector2 _potentialTapStartPos, _accumulatedTouchMotion;
+    private Vector2 _potentialTapStartPos;
+    private Vector2 _accumulatedTouchMotion;
     private float _lastTaptime;
-    private bool _doubleTapStart, _isWaitingForSecondTap;
-    private Listeners<Action> _tapEvent, _doubleTapEvent;
+    private bool _doubleTapStart;
+    private bool _isWaitingForSecondTap;
+    private Listeners<Action> _tapEvent;
+    private Listeners<Action> _doubleTapEvent;
     private Listeners<Action<Vector2>> _moveEvent;
     private Listeners<Action<Vector2, Vector2, TouchPhase>> _touchEvent;
-    private Listeners<Action<Vector2, Vector2, float>> _swipeEvent, _swipeNavigationEvent;
+    private Listeners<Action<Vector2, Vector2, float>> _swipeEvent;
+    private Listeners<Action<Vector2, Vector2, float>> _swipeNavigationEvent;
 
     public SiriRemoteInputDevice()
     {
@@ -91,7 +95,8 @@ public sealed class SiriRemoteInputDevice : EngineInputDevice
     {
         RequestActivation();
         bool isSecond = _doubleTapStart && Clock.GameTime - _lastTaptime < _doubleTapDelay;
-        (_doubleTapStart, _lastTaptime) = (!isSecond, Clock.GameTime);
+        _doubleTapStart = !isSecond;
+        _lastTaptime = Clock.GameTime;
         if (isSecond) ProcessDoubleTap();
         else ProcessSingleTap();
     }

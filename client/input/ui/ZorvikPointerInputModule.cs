@@ -5,7 +5,9 @@ namespace Zorvik.Inputs;
 /// <summary>Mouse and touch input of the game's menus.</summary>
 public abstract class ZorvikPointerInputModule : PointerInputModule
 {
-    public const int kMouseLeftId = LeftButtonId, kMouseRightId = RightButtonId, kMouseMiddleId = MiddleButtonId;
+    public const int kMouseLeftId = LeftButtonId;
+    public const int kMouseRightId = RightButtonId;
+    public const int kMouseMiddleId = MiddleButtonId;
 
     protected void ProcessPointers()
     {

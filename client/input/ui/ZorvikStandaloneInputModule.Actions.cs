@@ -41,6 +41,7 @@ public sealed partial class ZorvikStandaloneInputModule
             old.OnSwipeNavigation -= OnSwipe;
             old.Destroy();
         }
-        (ActionSet, _currentBindings) = (null, null);
+        ActionSet = null;
+        _currentBindings = null;
     }
 }

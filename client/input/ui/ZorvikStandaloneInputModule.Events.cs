@@ -7,7 +7,8 @@ public sealed partial class ZorvikStandaloneInputModule
 {
     private const float AxisDeadZone = 0.01f;
 
-    private bool _lastPrimaryMoveWasStop = true, _lastSecondaryMoveWasStop = true;
+    private bool _lastPrimaryMoveWasStop = true;
+    private bool _lastSecondaryMoveWasStop = true;
 
     /// <summary>Sends the player's input to the selected object as the game's own events. Returns whether an event was used.</summary>
     private bool SendZorvikCustomNavigationEventsToSelectedObject()

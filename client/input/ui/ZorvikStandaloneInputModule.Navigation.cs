@@ -40,7 +40,8 @@ public sealed partial class ZorvikStandaloneInputModule
 
         if (Vector2.Dot(movement, _lastMoveVector) <= 0f) _consecutiveMoveCount = 0;
         _consecutiveMoveCount++;
-        (_prevActionTime, _lastMoveVector) = (Clock.UnscaledTime, movement);
+        _prevActionTime = Clock.UnscaledTime;
+        _lastMoveVector = movement;
         if (hasInertia)
         {
             bool isLast = _accumulatedSwipeInertia.Length < 1.5f;
@@ -102,7 +103,8 @@ public sealed partial class ZorvikStandaloneInputModule
         EventData data = GetBaseEvent();
         if (submit.WasPressed)
         {
-            (hold.holdBegin, hold.holdEnd) = (EventSystem.Selected, null);
+            hold.holdBegin = EventSystem.Selected;
+            hold.holdEnd = null;
             UiEvents.Execute(hold.holdBegin, hold, ExecuteZorvikEvents.beginSubmitHoldHandler);
         }
         else
@@ -153,7 +155,8 @@ public sealed partial class ZorvikStandaloneInputModule
     {
         _holdEventData ??= new HoldEventData(EventSystem);
         _holdEventData.Reset();
-        (_holdEventData.holdDuration, _holdEventData.longHoldDuration) = (_holdDuration, _longHoldDuration);
+        _holdEventData.holdDuration = _holdDuration;
+        _holdEventData.longHoldDuration = _longHoldDuration;
         return _holdEventData;
     }
 }

@@ -75,7 +75,8 @@ public sealed partial class ZorvikStandaloneInputModule
         {
             float distance = (other.Transform.Position - gone.Transform.Position).SquareLength;
             if (distance >= nearest || ReferenceEquals(other, gone) || !UINavigationUtils.CanBeSelected(other) || !AreSimilar(gone.Transform, other.Transform)) continue;
-            (next, nearest) = (other, distance);
+            next = other;
+            nearest = distance;
         }
         return next;
     }
@@ -87,7 +88,8 @@ public sealed partial class ZorvikStandaloneInputModule
         while (one.Parent is { } above && other.Parent is { } otherAbove && KindOf(one).SequenceEqual(KindOf(other)))
         {
             if (ReferenceEquals(above, otherAbove)) return true;
-            (one, other) = (above, otherAbove);
+            one = above;
+            other = otherAbove;
         }
         return false;
 
@@ -96,8 +98,11 @@ public sealed partial class ZorvikStandaloneInputModule
 
     private void ClearSelectionState()
     {
-        (_current, _currentSelectable, _holdEventData) = (null, null, null);
+        _current = null;
+        _currentSelectable = null;
+        _holdEventData = null;
         _selectableHistory.Clear();
-        (_selectChangeEvent, _failedMoveEvent) = (default, default);
+        _selectChangeEvent = default;
+        _failedMoveEvent = default;
     }
 }

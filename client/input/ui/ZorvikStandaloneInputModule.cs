@@ -11,19 +11,23 @@ public sealed partial class ZorvikStandaloneInputModule : ZorvikPointerInputModu
     /// <summary>The first matching rule is used.</summary>
     [Authored(Optional = true)] internal List<BindingRuleInputStyleMenuContext> _bindingsRules = [];
 
-    /// <summary>The shortest swipes that move two and three steps, as fractions of the screen.</summary>
-    [Authored] internal float _swipeInertiaLowThreshold = 0.4f, _swipeInertiaHighThreshold = 0.7f;
+    // The shortest swipes that move two and three steps, as fractions of the screen.
+    [Authored] internal float _swipeInertiaLowThreshold = 0.4f;
+    [Authored] internal float _swipeInertiaHighThreshold = 0.7f;
 
-    /// <summary>Repeated moves per second while a direction is held, and seconds before they begin.</summary>
-    [Authored] internal float _inputActionsPerSecond = 10f, _repeatDelay = 0.5f;
+    // Repeated moves per second while a direction is held, and seconds before they begin.
+    [Authored] internal float _inputActionsPerSecond = 10f;
+    [Authored] internal float _repeatDelay = 0.5f;
 
     /// <summary>Whether the module works without mouse and touch screen.</summary>
     [Authored] internal bool _forceModuleActive;
 
-    /// <summary>Seconds after which a submit counts as a hold, and as a long hold.</summary>
-    [Authored] internal float _holdDuration = 0.4f, _longHoldDuration = 2f;
+    // Seconds after which a submit counts as a hold, and as a long hold.
+    [Authored] internal float _holdDuration = 0.4f;
+    [Authored] internal float _longHoldDuration = 2f;
 
-    private readonly Preventer<object> _inputPreventers = new(), _helpBarPreventer = new();
+    private readonly Preventer<object> _inputPreventers = new();
+    private readonly Preventer<object> _helpBarPreventer = new();
     private float _lastEventTimeInSeconds;
 
     /// <summary>The actions for menu navigation. Null without a device.</summary>

@@ -8,10 +8,14 @@ public sealed partial class CarVibrationController
 {
     private readonly record struct Contact(PositionType Side, bool IsOpponent, float Speed, string Material);
 
-    private Contact? _impact, _scrape;
+    private Contact? _impact;
+    private Contact? _scrape;
     private GearBoxState? _shift;
-    private bool _scrapeEnded, _hasStepped, _hasRolled;
-    private float _landing, _rollingSpeed;
+    private bool _scrapeEnded;
+    private bool _hasStepped;
+    private bool _hasRolled;
+    private float _landing;
+    private float _rollingSpeed;
 
     protected override void OnPhysicsStep() => _hasStepped = true;
 
@@ -41,7 +45,11 @@ public sealed partial class CarVibrationController
         else if (eventType == Sequencer.SequenceEventType.Stopped && sequence is IRunSequence) KillAllVibrations();
     }
 
-    private void Follow(IIntroSequence intro) => (_introSequence, _introCountDown) = (intro, (int)intro.CurrentCountDownValue);
+    private void Follow(IIntroSequence intro)
+    {
+        _introSequence = intro;
+        _introCountDown = (int)intro.CurrentCountDownValue;
+    }
 
     private void RewindStartEndEvent(bool rewindStart, int rewindsLeft, bool rewindConsumed)
     {
@@ -82,6 +90,13 @@ public sealed partial class CarVibrationController
     }
 
     /// <summary>Clears the collected events, except for a gear change, whose vibration may still start later.</summary>
-    private void ClearEffects() =>
-        (_impact, _scrape, _scrapeEnded, _hasStepped, _hasRolled, _landing) = (null, null, false, false, false, 0f);
+    private void ClearEffects()
+    {
+        _impact = null;
+        _scrape = null;
+        _scrapeEnded = false;
+        _hasStepped = false;
+        _hasRolled = false;
+        _landing = 0f;
+    }
 }

@@ -15,7 +15,10 @@ public sealed partial class CarVibrationController : VibrationController
     private IIntroSequence? _introSequence;
     private int _introCountDown = -1;
     private bool _handbrakeActive;
-    private VibrationHandler? _slideHandler, _rollingHandlerRight, _rollingHandlerLeft, _tyresHandler;
+    private VibrationHandler? _slideHandler;
+    private VibrationHandler? _rollingHandlerRight;
+    private VibrationHandler? _rollingHandlerLeft;
+    private VibrationHandler? _tyresHandler;
 
     public void AddOnCollisionEvent(Dynamics dynamics)
     {
@@ -32,7 +35,10 @@ public sealed partial class CarVibrationController : VibrationController
     public override void KillAllVibrations()
     {
         ClearEffects();
-        (_slideHandler, _rollingHandlerLeft, _rollingHandlerRight, _tyresHandler) = (null, null, null, null);
+        _slideHandler = null;
+        _rollingHandlerLeft = null;
+        _rollingHandlerRight = null;
+        _tyresHandler = null;
         base.KillAllVibrations();
     }
 
@@ -95,14 +101,24 @@ public sealed partial class CarVibrationController : VibrationController
     private void UpdateRolling(CarVibrationManager table)
     {
         if (!_hasStepped) return;
-        string left = "", right = "";
-        bool isLeftAside = false, isRightAside = false;
+        string left = "";
+        string right = "";
+        bool isLeftAside = false;
+        bool isRightAside = false;
         foreach (Wheel wheel in _hasRolled ? _dynamics?.GetWheels() ?? [] : [])
         {
             if (!wheel.IsOnGround || wheel.GroundMaterialData is not { } ground) continue;
             bool isAside = ground.MaterialCategory == TrackNetwork.TrackMaterialCategory.RoadSide;
-            if (wheel.IsLeft) (left, isLeftAside) = (ground.MaterialName, isLeftAside | isAside);
-            else (right, isRightAside) = (ground.MaterialName, isRightAside | isAside);
+            if (wheel.IsLeft)
+            {
+                left = ground.MaterialName;
+                isLeftAside = isLeftAside | isAside;
+            }
+            else
+            {
+                right = ground.MaterialName;
+                isRightAside = isRightAside | isAside;
+            }
         }
         UpdateRollingHandler(table, ref _rollingHandlerRight, Right, right, isRightAside);
         UpdateRollingHandler(table, ref _rollingHandlerLeft, Left, left, isLeftAside);
@@ -140,7 +156,8 @@ public sealed partial class CarVibrationController : VibrationController
     private void UpdateLoop(ref VibrationHandler? handler, PositionType side, CarVibrationParameters parameters, float speed)
     {
         if (parameters.VibrationData is not { } data) return;
-        float amplitude = parameters.ComputeAmplitude(speed), pitch = parameters.ComputePitch(speed);
+        float amplitude = parameters.ComputeAmplitude(speed);
+        float pitch = parameters.ComputePitch(speed);
         if (handler?.IsPlay() == true && ReferenceEquals(handler.Data(), data))
         {
             handler.SetAmplitude(amplitude);

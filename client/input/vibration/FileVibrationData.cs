@@ -7,7 +7,9 @@ public sealed class FileVibrationData : VibrationData
 {
     /// <summary>Id of the format with two strengths per sample. Other formats aren't supported.</summary>
     private const ushort Strengths = 1;
-    private const int BytesInSample = 2, MetaDataSize = 20, HeaderSize = sizeof(uint) + MetaDataSize + sizeof(uint);
+    private const int BytesInSample = 2;
+    private const int MetaDataSize = 20;
+    private const int HeaderSize = sizeof(uint) + MetaDataSize + sizeof(uint);
 
     /// <summary>File name without folder and extension.</summary>
     [Authored] internal string _fileName = "";
@@ -44,7 +46,10 @@ public sealed class FileVibrationData : VibrationData
         Write(ref rest, 0u);
         Write(ref rest, (uint)(samples.Length * BytesInSample));
         for (int i = 0; i < samples.Length; i++)
-            (rest[i * BytesInSample], rest[i * BytesInSample + 1]) = (ToByte(samples[i].Low), ToByte(samples[i].High));
+        {
+            rest[i * BytesInSample] = ToByte(samples[i].Low);
+            rest[i * BytesInSample + 1] = ToByte(samples[i].High);
+        }
         return file;
 
         static byte ToByte(float strength) => (byte)MathF.Round(Maths.Clamp01(strength) * byte.MaxValue);
@@ -72,7 +77,8 @@ public sealed class FileVibrationData : VibrationData
     /// <summary>Reads a vibration file. If it is damaged, nothing is played.</summary>
     internal void ReadFile(ReadOnlySpan<byte> file)
     {
-        (_fileInfo, _fileContent) = (null, []);
+        _fileInfo = null;
+        _fileContent = [];
         if (file.Length < HeaderSize) return;
         uint metaDataSize = BinaryPrimitives.ReadUInt32LittleEndian(file);
         ReadOnlySpan<byte> meta = file[sizeof(uint)..];
@@ -90,7 +96,8 @@ public sealed class FileVibrationData : VibrationData
         };
         if (metaDataSize != MetaDataSize || info.formatId != Strengths || info.samplingRate == 0 || info.dataSize != file.Length - HeaderSize
             || info.sampleLength == 0 || info.loopEndPosition > info.sampleLength || info.loopStartPosition >= info.loopEndPosition) return;
-        (_fileInfo, _fileContent) = (info, file[HeaderSize..].ToArray());
+        _fileInfo = info;
+        _fileContent = file[HeaderSize..].ToArray();
     }
 
     /// <summary>Returns the strengths at one sample, or zero after the last sample.</summary>

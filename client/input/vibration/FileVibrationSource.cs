@@ -18,11 +18,14 @@ public sealed class FileVibrationSource(
         public uint dataSize;
         public int sampleLength;
         public bool isLoop;
-        public uint loopStartPosition, loopEndPosition, loopInterval;
+        public uint loopStartPosition;
+        public uint loopEndPosition;
+        public uint loopInterval;
     }
 
     private VibrationControlDesc _curDesc = VibrationControlDesc.zero;
-    private float _curSample, _pitch = pitchFactor;
+    private float _curSample;
+    private float _pitch = pitchFactor;
 
     public override void Update(float deltaTime)
     {

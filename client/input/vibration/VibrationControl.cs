@@ -69,7 +69,8 @@ public class VibrationControl
             VibrationControlDesc desc = source.GenerateDesc();
             if (strongest is { } other && source.Priority == best!.Priority
                 && desc.AmplitudeLow + desc.AmplitudeHigh <= other.AmplitudeLow + other.AmplitudeHigh) continue;
-            (best, strongest) = (source, desc);
+            best = source;
+            strongest = desc;
         }
         return strongest;
     }

@@ -6,7 +6,8 @@ namespace Zorvik.Inputs;
 /// </summary>
 public readonly record struct VibrationControlDesc(float AmplitudeLow, float FrequencyLow, float AmplitudeHigh, float FrequencyHigh)
 {
-    public static readonly VibrationControlDesc zero = new(0f, 0f), one = new(1f, 1f);
+    public static readonly VibrationControlDesc zero = new(0f, 0f);
+    public static readonly VibrationControlDesc one = new(1f, 1f);
 
     public VibrationControlDesc(float amplitudeLow, float amplitudeHigh) : this(amplitudeLow, -1f, amplitudeHigh, -1f)
     {

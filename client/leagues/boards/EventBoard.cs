@@ -142,7 +142,10 @@ public class EventBoard : IBoard
     {
         Clear();
         EventLeaderBoard.SetPlayerRank(rank);
-        (CacheID, ExpirationDate, LoadingState, CreationTimeInSeconds) = (cacheID, expirationDate, State.Preloaded, Clock.RealTimeExact);
+        CacheID = cacheID;
+        ExpirationDate = expirationDate;
+        LoadingState = State.Preloaded;
+        CreationTimeInSeconds = Clock.RealTimeExact;
     }
 
     public int _GetEventRank() => EventLeaderBoard.PlayerRank;

@@ -89,7 +89,10 @@ public sealed class EventBoardESports : EventBoard
     private static RankField FillPlayerRow(RankField row, float value)
     {
         IPlayerProfile? player = GameManager.TryGetInstance?.PlayerProfile;
-        (row.Login, row.Nickname, row.FlagCountryCode, row.Value) = (player?.ServerUID ?? "", player?.Nickname ?? "", player?.FlagCountryCode ?? "", value);
+        row.Login = player?.ServerUID ?? "";
+        row.Nickname = player?.Nickname ?? "";
+        row.FlagCountryCode = player?.FlagCountryCode ?? "";
+        row.Value = value;
         return row;
     }
 }

@@ -9,7 +9,8 @@ public abstract class IBoard
 
     private static Listeners<Action<IBoard, int, int>> _eventBoardLostRank;
 
-    private readonly float _validityDurationInSeconds, _liveTimeInMinutes;
+    private readonly float _validityDurationInSeconds;
+    private readonly float _liveTimeInMinutes;
     private readonly int _minPlayerCount;
 
     /// <summary>How much has been loaded.</summary>
@@ -39,7 +40,9 @@ public abstract class IBoard
     /// <param name="liveTimeInMinutes">During this time before the end of the event, the board is always downloaded again.</param>
     protected IBoard(float validityDurationInSeconds, int minPlayerCount, float liveTimeInMinutes)
     {
-        (_validityDurationInSeconds, _minPlayerCount, _liveTimeInMinutes) = (validityDurationInSeconds, minPlayerCount, liveTimeInMinutes);
+        _validityDurationInSeconds = validityDurationInSeconds;
+        _minPlayerCount = minPlayerCount;
+        _liveTimeInMinutes = liveTimeInMinutes;
         Clear();
     }
 
@@ -68,7 +71,11 @@ public abstract class IBoard
 
     public virtual void Clear()
     {
-        (LoadingState, LeaderBoards, CreationTimeInSeconds, CacheID, ExpirationDate) = (State.Empty, [], 0.0, "", DefaultExpirationDate);
+        LoadingState = State.Empty;
+        LeaderBoards = [];
+        CreationTimeInSeconds = 0.0;
+        CacheID = "";
+        ExpirationDate = DefaultExpirationDate;
     }
 
     /// <summary>Passes the board to the callback. Downloads it first, unless the loaded data is still valid.</summary>

@@ -13,6 +13,8 @@ public sealed class LeaderboardContainer : TrueSingleton<LeaderboardContainer>
     protected override void OnNullify()
     {
         base.OnNullify();
-        (LeagueboardDictionary, EventBoardDictionary, RaceBoardDictionary) = (null, null, null);
+        LeagueboardDictionary = null;
+        EventBoardDictionary = null;
+        RaceBoardDictionary = null;
     }
 }

@@ -122,7 +122,8 @@ public record struct LeagueGroupRange
     /// <summary>Returns whether there is no gap between the ranges.</summary>
     public readonly bool IsOverlapOrContiguous(LeagueGroupRange other)
     {
-        long before = (long)StartIndex - 1, behind = (long)EndIndex + 1;
+        long before = (long)StartIndex - 1;
+        long behind = (long)EndIndex + 1;
         return (other.StartIndex >= before || other.EndIndex >= before) && (other.EndIndex <= behind || other.StartIndex <= behind);
     }
 }

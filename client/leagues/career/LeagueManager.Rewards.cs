@@ -20,9 +20,11 @@ public sealed partial class LeagueManager
     [Authored] internal bool _showRewardsAtMenuOpening;
     [Authored] internal LeagueRewardType[] _rewardMenuOrder = new LeagueRewardType[Enum.GetValues<LeagueRewardType>().Length];
 
-    private readonly List<RewardList> _seasonEndRewards = [], _competitionEndRewards = [];
+    private readonly List<RewardList> _seasonEndRewards = [];
+    private readonly List<RewardList> _competitionEndRewards = [];
     private int _currentRewardIndex = None;
-    private Listeners<Action<LeagueLevel>> _playerPromotedEvent, _playerDemotedEvent;
+    private Listeners<Action<LeagueLevel>> _playerPromotedEvent;
+    private Listeners<Action<LeagueLevel>> _playerDemotedEvent;
     private Listeners<Action> _leagueRewardsFinishedEvent;
 
     // Raised with the new level.

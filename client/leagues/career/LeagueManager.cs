@@ -23,8 +23,10 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
     private BundledMenuContainer<LeagueSeasonEndMenu>? _leagueSeasonEndMenuContainer;
     private BundledMenuContainer<LeagueCompetitionEndMenu>? _leagueCompetitionEndMenuContainer;
 
-    /// <summary>Loading indicators. The first appears while a menu loads, the second while the game waits for the services.</summary>
-    private AsyncOperationWaiting? _waitingOperation, _connectionWaiter;
+    // Loading indicators. The first appears while a menu loads, the second while the game waits for the services.
+    private AsyncOperationWaiting? _waitingOperation;
+    private AsyncOperationWaiting? _connectionWaiter;
+
     private RoutineEx? _connecting;
 
     // The panel and the competition that the menu shows when it opens.
@@ -144,11 +146,17 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
             game.GameModeStarted -= OnGameModeStarted;
         }
         CancelConnection();
-        (_playerPromotedEvent, _playerDemotedEvent, _leagueRewardsFinishedEvent, _leagueMenuLoadedEvent, _leagueConnexion) = (default, default, default, default, default);
+        _playerPromotedEvent = default;
+        _playerDemotedEvent = default;
+        _leagueRewardsFinishedEvent = default;
+        _leagueMenuLoadedEvent = default;
+        _leagueConnexion = default;
         _leagueMenuUIContainer?.Delete();
         _leagueSeasonEndMenuContainer?.Delete();
         _leagueCompetitionEndMenuContainer?.Delete();
-        (_leagueMenuUIContainer, _leagueSeasonEndMenuContainer, _leagueCompetitionEndMenuContainer) = (null, null, null);
+        _leagueMenuUIContainer = null;
+        _leagueSeasonEndMenuContainer = null;
+        _leagueCompetitionEndMenuContainer = null;
         base.OnDestroy();
     }
 
@@ -282,7 +290,8 @@ public sealed partial class LeagueManager : Singleton<LeagueManager>
         }
         if (_wantedPanel != UILeagueMenu.PanelType.Count) menu.WantedPanel = _wantedPanel;
         if (_wantedEventId > 0) menu.WantedEventId = _wantedEventId;
-        (_wantedPanel, _wantedEventId) = (UILeagueMenu.PanelType.Count, None);
+        _wantedPanel = UILeagueMenu.PanelType.Count;
+        _wantedEventId = None;
         contexts.PushContext(new MenuContextLeague(menu, contexts.FindContext(typeof(MapUIMenuContext))));
     }
 

@@ -50,7 +50,9 @@ public sealed class LeaguePushHandler : Component
         if (PushManager.TryGetInstance is not { IsTokenGenerated: true, Settings: { } settings } pushes || leagueProfile.EndDate == DateTime.MaxValue) return;
         TimeSpan delay = EventHelpers.GetDelayedLeagueEndDate(leagueProfile) - ZorvikTime.UtcNow - TimeSpan.FromHours(settings.LeaguePushSettings.PushHoursBeforeSeasonEnd);
         if (delay <= TimeSpan.Zero) return;
-        LeagueLevel level = leagueProfile.LeagueLevel, next = level < LeagueLevel.Legend ? level + 1 : level, previous = level > LeagueLevel.Starter ? level - 1 : level;
+        LeagueLevel level = leagueProfile.LeagueLevel;
+        LeagueLevel next = level < LeagueLevel.Legend ? level + 1 : level;
+        LeagueLevel previous = level > LeagueLevel.Starter ? level - 1 : level;
         string key = SelectNotification(leagueProfile, league);
         pushes.Push(GetPushId(key), (int)delay.TotalSeconds, key, _playerProfile?.AuthLogin ?? "",
             new PushReplacementStringContainer(["%%leagueName%%", "%%nextLeagueName%%", "%%previousLeagueName%%"], [$"{level}", $"{next}", $"{previous}"]));
@@ -60,7 +62,8 @@ public sealed class LeaguePushHandler : Component
     internal static string SelectNotification(QuorLeagueProfile own, League league)
     {
         double points = own.Points + own.ExpectedPoints;
-        bool canClimb = own.LeagueLevel != LeagueLevel.Legend, canFall = own.LeagueLevel != LeagueLevel.Starter;
+        bool canClimb = own.LeagueLevel != LeagueLevel.Legend;
+        bool canFall = own.LeagueLevel != LeagueLevel.Starter;
         // In such a short season, anything can still change.
         if (league.DayDuration < 2) return General;
         if (points >= league.UpPoints && canClimb) return points >= league.UpPointsCertain ? "LeagueEndSeasonUpCertain" : "LeagueEndSeasonUp";
@@ -88,7 +91,8 @@ public sealed class LeaguePushHandler : Component
     {
         if (GameManager.TryGetInstance is { } game) game.GameModeStarted -= OnGameModeStarted;
         RoutineManager.Stop(_waitProfileRoutine);
-        (_waitProfileRoutine, _playerProfile) = (null, null);
+        _waitProfileRoutine = null;
+        _playerProfile = null;
     }
 
     private IEnumerator WaitForProfileInitialization()

@@ -1,7 +1,8 @@
 /// <summary>For developers: settings for simulated players of a league.</summary>
 public sealed class LeagueDebugSettings : DataAsset
 {
-    [Authored] internal int _startPlayersIndex, _endPlayersIndex = 25;
+    [Authored] internal int _startPlayersIndex;
+    [Authored] internal int _endPlayersIndex = 25;
     [Authored] internal string _playersName = "PlayerLeague";
     [Authored(Optional = true)] internal RaceSimulationData? _defaultRaceSimulationData;
 
@@ -18,7 +19,8 @@ public sealed class RaceSimulationData
     [Authored] internal int _wantedRank = 1;
 
     // In seconds.
-    [Authored] internal float _bestTime = 1f, _deltaTime = 1f;
+    [Authored] internal float _bestTime = 1f;
+    [Authored] internal float _deltaTime = 1f;
 
     public RaceSimulationData()
     {

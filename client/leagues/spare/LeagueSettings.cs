@@ -4,7 +4,8 @@ namespace Zorvik.UI;
 [Storable]
 public sealed class LeagueSettings
 {
-    [Authored] internal float _minPoints, _maxPoints = 1000f;
+    [Authored] internal float _minPoints;
+    [Authored] internal float _maxPoints = 1000f;
 
     public float MinPoints => _minPoints;
     public float MaxPoints => _maxPoints;

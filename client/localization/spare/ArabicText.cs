@@ -5,7 +5,9 @@ namespace Zorvik.Localization;
 /// <summary>Converts Arabic text to its joined forms, in the order that a left-to-right renderer needs.</summary>
 public static class ArabicText
 {
-    private const char FirstCharacter = '\u0621', LastCharacter = '\u064A', Lam = '\u0644';
+    private const char FirstCharacter = '\u0621';
+    private const char LastCharacter = '\u064A';
+    private const char Lam = '\u0644';
 
     /// <summary>The first of the joined forms. Each letter has up to four: isolated, final, initial, medial.</summary>
     private const char FirstForm = '\uFE80';

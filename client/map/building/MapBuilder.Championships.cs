@@ -19,7 +19,8 @@ public static partial class MapBuilder
         {
             if (QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(zone.UniqueID)
                 || CreateChampionshipSolo(eventId, mapInfosParent, showAll: false, addRaces: false, totalStars, map) is not { } mapInfo) continue;
-            (mapInfo.IsPreview, mapInfo.IsLocked) = (true, false);
+            mapInfo.IsPreview = true;
+            mapInfo.IsLocked = false;
             AttachToZone(mapInfo, mapInfoList.Find(place => place.UniqueID == zone.UniqueID));
             allChampSoloList.Add(mapInfo);
         }
@@ -51,7 +52,8 @@ public static partial class MapBuilder
         }
         else
         {
-            (mapInfo.IsLocked, mapInfo.IsNotEnoughStar) = (true, true);
+            mapInfo.IsLocked = true;
+            mapInfo.IsNotEnoughStar = true;
             mapInfo.IconComment = $"{TextIcon.LOCK} {contest.StarCountToUnlock}";
         }
         if (contest.VehicleDescriptions is [var car, ..]) mapInfo.CarDesc = VehicleHelpers.Find(car);
@@ -75,8 +77,12 @@ public static partial class MapBuilder
             return null;
         }
         MapInfo mapInfo = CreateMapInfoSceneObject($"{contest.Type}{contest.Name}", mapInfosParent, map);
-        (mapInfo.UsedEvent, mapInfo.UsedElement, mapInfo.UniqueID) = (contest, contest, contest.UniqueID);
-        (mapInfo.IconName, mapInfo.IsPvP, mapInfo.Transform.LocalPosition) = (contest.Name, contest.AsEventPvP() is not null, contest.Position);
+        mapInfo.UsedEvent = contest;
+        mapInfo.UsedElement = contest;
+        mapInfo.UniqueID = contest.UniqueID;
+        mapInfo.IconName = contest.Name;
+        mapInfo.IsPvP = contest.AsEventPvP() is not null;
+        mapInfo.Transform.LocalPosition = contest.Position;
         return mapInfo;
     }
 
@@ -111,8 +117,10 @@ public static partial class MapBuilder
             return null;
         }
         MapInfo mapInfo = CreateMapInfoSceneObject($"Race {track.LevelName}", mapInfosParent, map);
-        (mapInfo.Type, mapInfo.UsedEvent, mapInfo.UsedElement, mapInfo.DaridIconType) =
-            (MapInfo.MapInfoType.Race, contest, race, UIMapDaridIconMenu.MapDaridIconType.RaceSolo);
+        mapInfo.Type = MapInfo.MapInfoType.Race;
+        mapInfo.UsedEvent = contest;
+        mapInfo.UsedElement = race;
+        mapInfo.DaridIconType = UIMapDaridIconMenu.MapDaridIconType.RaceSolo;
         SetTrack(mapInfo, track, race);
         return mapInfo;
     }
@@ -125,7 +133,8 @@ public static partial class MapBuilder
     {
         if (MapElementCatalog.Current?.ProgressionPathsConfiguration is not { } configuration) return;
         List<List<int>> paths = [.. configuration.ConstructProgressionList().Select(static path => path.ConstructChampionshipList()).Where(static path => path.Count > 0)];
-        HashSet<int> first = [.. paths.Select(static path => path[0])], lockedByPath = [];
+        HashSet<int> first = [.. paths.Select(static path => path[0])];
+        HashSet<int> lockedByPath = [];
         foreach (List<int> path in paths)
         {
             MapInfo? before = Find(path[0]);
@@ -155,7 +164,8 @@ public static partial class MapBuilder
                 if (!mapInfo.IsValidated)
                 {
                     begin = mapInfo;
-                    (mapInfo.IsCurrentPathBegin, mapInfo.HaveGlow) = (true, !mapInfo.IsPreview);
+                    mapInfo.IsCurrentPathBegin = true;
+                    mapInfo.HaveGlow = !mapInfo.IsPreview;
                 }
                 if (lockedByPath.Remove(id)) Unlock(mapInfo);
             }
@@ -171,7 +181,9 @@ public static partial class MapBuilder
         {
             if (won.DeliveryType != RewardDeliveryType.Complete || mapInfoList.Find(place => place.Type == MapInfo.MapInfoType.Championship && place.UniqueID == won.Event) is not { } championship) continue;
             MapInfo mapInfo = CreateMapInfoSceneObject($"Reward {championship.IconName}", mapInfosParent, map);
-            (mapInfo.Type, mapInfo.DaridIconType, mapInfo.CustomData) = (MapInfo.MapInfoType.Reward, UIMapDaridIconMenu.MapDaridIconType.Reward, won);
+            mapInfo.Type = MapInfo.MapInfoType.Reward;
+            mapInfo.DaridIconType = UIMapDaridIconMenu.MapDaridIconType.Reward;
+            mapInfo.CustomData = won;
             mapInfo.Transform.LocalPosition = championship.Transform.LocalPosition + _neighbourOffset;
             championship.RewardIcon = mapInfo;
             mapInfoList.Add(mapInfo);

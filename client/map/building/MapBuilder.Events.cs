@@ -26,7 +26,8 @@ public static partial class MapBuilder
         foreach (QuorEventProfile profile in league.Events)
         {
             if (CreateChampionshipPvP(profile, mapInfosParent, totalStars, showAll: false, map) is not { } mapInfo) continue;
-            (mapInfo.IsRanked, mapInfo.DateEnd) = (true, EventHelpers.GetDelayedEventRankedEndDate(profile));
+            mapInfo.IsRanked = true;
+            mapInfo.DateEnd = EventHelpers.GetDelayedEventRankedEndDate(profile);
             CountDown(mapInfo, map);
             mapInfoList.Add(mapInfo);
         }
@@ -40,7 +41,8 @@ public static partial class MapBuilder
             : UIMapDaridIconMenu.MapDaridIconType.ChampionshipPvP;
         if (contest.AsTimeEvent() is not null)
         {
-            (mapInfo.DateBegin, mapInfo.DateEnd) = (profile.StartDate, profile.EndDate);
+            mapInfo.DateBegin = profile.StartDate;
+            mapInfo.DateEnd = profile.EndDate;
             mapInfo.IsNotEnoughStar = !showAll && totalStars < contest.StarCountToUnlock;
             mapInfo.IsLocked = !showAll && (mapInfo.IsNotEnoughStar || mapInfo.IsFinished() || mapInfo.IsNotStarted());
         }
@@ -48,8 +50,10 @@ public static partial class MapBuilder
         foreach (Race race in MapElementCatalog.Current!.GetMapElementRaceList(contest, onlyVisibles: true))
         {
             if (CreateMapInfoRace(race, contest, mapInfosParent, map) is not { } raceInfo) continue;
-            (raceInfo.IsPvP, raceInfo.IsLocked, raceInfo.DateBegin, raceInfo.DateEnd) =
-                (mapInfo.IsPvP, !showAll && mapInfo.IsLocked, mapInfo.DateBegin, mapInfo.DateEnd);
+            raceInfo.IsPvP = mapInfo.IsPvP;
+            raceInfo.IsLocked = !showAll && mapInfo.IsLocked;
+            raceInfo.DateBegin = mapInfo.DateBegin;
+            raceInfo.DateEnd = mapInfo.DateEnd;
             raceInfo.DaridIconType = UIMapDaridIconMenu.MapDaridIconType.RacePvP;
             mapInfo.Childrens.Add(raceInfo);
         }
@@ -82,8 +86,9 @@ public static partial class MapBuilder
             return null;
         }
         MapInfo mapInfo = CreateMapInfoSceneObject($"Challenge {track.LevelName}", mapInfoParent, map);
-        (mapInfo.Type, mapInfo.DaridIconType, mapInfo.UsedEvent) = (MapInfo.MapInfoType.Challenge, UIMapDaridIconMenu.MapDaridIconType.RaceChallenge,
-            Array.Find(catalog.ConstructMapElementEventsArray(), contest => contest.ContainsRace(raceId)));
+        mapInfo.Type = MapInfo.MapInfoType.Challenge;
+        mapInfo.DaridIconType = UIMapDaridIconMenu.MapDaridIconType.RaceChallenge;
+        mapInfo.UsedEvent = Array.Find(catalog.ConstructMapElementEventsArray(), contest => contest.ContainsRace(raceId));
         SetTrack(mapInfo, track, race);
         return mapInfo;
     }
@@ -92,9 +97,11 @@ public static partial class MapBuilder
     {
         if (!LeagueHelpers.HasLeagues || MapElementCatalog.Current?.LeagueConfiguration is not { } configuration) return;
         MapInfo mapInfo = CreateMapInfoSceneObject("LeagueLandmark ", mapInfosParent, map);
-        (mapInfo.Type, mapInfo.DaridIconType) = (MapInfo.MapInfoType.LeagueLandmark, UIMapDaridIconMenu.MapDaridIconType.LeagueLandmark);
-        (mapInfo.UsedElement, mapInfo.IsLocked, mapInfo.Transform.LocalPosition) =
-            (configuration, totalStars < configuration.StarsNeeded, configuration.Position);
+        mapInfo.Type = MapInfo.MapInfoType.LeagueLandmark;
+        mapInfo.DaridIconType = UIMapDaridIconMenu.MapDaridIconType.LeagueLandmark;
+        mapInfo.UsedElement = configuration;
+        mapInfo.IsLocked = totalStars < configuration.StarsNeeded;
+        mapInfo.Transform.LocalPosition = configuration.Position;
         mapInfoList.Add(mapInfo);
     }
 
@@ -105,7 +112,8 @@ public static partial class MapBuilder
         {
             if (contest is not Tuto || contest.RacesUIDs is not [var raceId, ..] || !catalog.ContainsRace(raceId)
                 || CreateMapInfoRace(catalog.FindMapElementRace(raceId)!, contest, mapInfosParent, map) is not { UsedRace: { } race } mapInfo) continue;
-            (mapInfo.Name, mapInfo.Transform.LocalPosition) = ($"Tuto {mapInfo.LevelName}", race.Position);
+            mapInfo.Name = $"Tuto {mapInfo.LevelName}";
+            mapInfo.Transform.LocalPosition = race.Position;
             mapInfoList.Add(mapInfo);
         }
     }
@@ -118,9 +126,12 @@ public static partial class MapBuilder
         {
             if (contest is not DailyEvent daily || daily.EndDate <= ZorvikTime.UtcNow || !catalog.ContainsRace(daily.Race)
                 || CreateMapInfoRace(catalog.FindMapElementRace(daily.Race)!, contest, mapInfosParent, map) is not { } mapInfo) continue;
-            (mapInfo.Type, mapInfo.DaridIconType, mapInfo.UsedElement, mapInfo.UniqueID) =
-                (MapInfo.MapInfoType.DailyEvent, UIMapDaridIconMenu.MapDaridIconType.RaceDailyEvent, contest, contest.UniqueID);
-            (mapInfo.DateBegin, mapInfo.DateEnd) = (daily.StartDate, daily.EndDate);
+            mapInfo.Type = MapInfo.MapInfoType.DailyEvent;
+            mapInfo.DaridIconType = UIMapDaridIconMenu.MapDaridIconType.RaceDailyEvent;
+            mapInfo.UsedElement = contest;
+            mapInfo.UniqueID = contest.UniqueID;
+            mapInfo.DateBegin = daily.StartDate;
+            mapInfo.DateEnd = daily.EndDate;
             mapInfo.Transform.LocalPosition = contest.Position;
             CountDown(mapInfo, map);
             mapInfoList.Add(mapInfo);
@@ -142,8 +153,11 @@ public static partial class MapBuilder
                 continue;
             }
             MapInfo mapInfo = CreateMapInfoSceneObject($"CarEvent {description.Name}", mapInfosParent, map);
-            (mapInfo.Type, mapInfo.DaridIconType) = (MapInfo.MapInfoType.CarEvent, UIMapDaridIconMenu.MapDaridIconType.CarEvent);
-            (mapInfo.UniqueID, mapInfo.SeasonalAgent, mapInfo.UsedElement) = (description.UniqueID, agent, contest);
+            mapInfo.Type = MapInfo.MapInfoType.CarEvent;
+            mapInfo.DaridIconType = UIMapDaridIconMenu.MapDaridIconType.CarEvent;
+            mapInfo.UniqueID = description.UniqueID;
+            mapInfo.SeasonalAgent = agent;
+            mapInfo.UsedElement = contest;
             mapInfo.Transform.Position = contest.Position;
             CountDown(mapInfo, map);
             mapInfoList.Add(mapInfo);

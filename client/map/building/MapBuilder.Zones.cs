@@ -38,10 +38,14 @@ public static partial class MapBuilder
         bool isUnlocked = QuorPlayerProgressionHelper.IsZoneUnlockedInProfile(meZone.UniqueID);
         if (!meZone.IsVisible || !meZone.IsAvailable || (isUnlocked && QuorPlayerProgressionHelper.IsZoneDiscovered(meZone.UniqueID))) return null;
         MapInfo mapInfo = CreateMapInfoSceneObject($"zone{meZone.ZoneId}", transform, map);
-        (mapInfo.UniqueID, mapInfo.UsedElement, mapInfo.Stars, mapInfo.Childrens) = (meZone.UniqueID, meZone, meZone.StarCountToUnlock, []);
-        (mapInfo.Type, mapInfo.DaridIconType) =
-            (isUnlocked ? MapInfo.MapInfoType.NewZone : MapInfo.MapInfoType.LockedZone, UIMapDaridIconMenu.MapDaridIconType.NewZone);
-        (mapInfo.IsDiscovered, mapInfo.IsPreview) = (!isUnlocked, !isUnlocked && meZone.Preview);
+        mapInfo.UniqueID = meZone.UniqueID;
+        mapInfo.UsedElement = meZone;
+        mapInfo.Stars = meZone.StarCountToUnlock;
+        mapInfo.Childrens = [];
+        mapInfo.Type = isUnlocked ? MapInfo.MapInfoType.NewZone : MapInfo.MapInfoType.LockedZone;
+        mapInfo.DaridIconType = UIMapDaridIconMenu.MapDaridIconType.NewZone;
+        mapInfo.IsDiscovered = !isUnlocked;
+        mapInfo.IsPreview = !isUnlocked && meZone.Preview;
         mapInfo.Transform.LocalPosition = meZone.Position;
         return mapInfo;
     }
@@ -61,11 +65,14 @@ public static partial class MapBuilder
                 MapLevel level = catalog.FindLevel(id)!;
                 if (!IsShown(level, zoneList)) continue;
                 MapInfo mapInfo = CreateMapInfoSceneObject($"{level.Type}{level.LevelName}", mapInfosParent, map);
-                (mapInfo.UsedElement, mapInfo.UniqueID, mapInfo.Transform.LocalPosition) = (level, level.UniqueID, level.Position);
+                mapInfo.UsedElement = level;
+                mapInfo.UniqueID = level.UniqueID;
+                mapInfo.Transform.LocalPosition = level.Position;
                 if (level is CarDealer)
                 {
-                    (mapInfo.Type, mapInfo.LevelName, mapInfo.DaridIconType) =
-                        (MapInfo.MapInfoType.CarDealer, level.LevelName, UIMapDaridIconMenu.MapDaridIconType.CarDealer);
+                    mapInfo.Type = MapInfo.MapInfoType.CarDealer;
+                    mapInfo.LevelName = level.LevelName;
+                    mapInfo.DaridIconType = UIMapDaridIconMenu.MapDaridIconType.CarDealer;
                     mapInfo.IsVisibleOverClouds = zoneList?.Exists(profile => profile.UID == zone.UniqueID) != true
                         || !QuorPlayerProgressionHelper.IsZoneDiscovered(zone.UniqueID);
                 }
@@ -96,9 +103,13 @@ public static partial class MapBuilder
         foreach (MapInfo child in opened.Childrens)
         {
             child.CanBeVisible = true;
-            (child.NoInteraction, child.IsDiscovered, child.IsZoneDiscovered, child.Visible) = (false, false, false, false);
+            child.NoInteraction = false;
+            child.IsDiscovered = false;
+            child.IsZoneDiscovered = false;
+            child.Visible = false;
             // The place is no longer a preview, so it is locked if the player has too few stars.
-            (child.IsPreview, child.IsLocked) = (false, child.IsLocked || child.IsNotEnoughStar);
+            child.IsPreview = false;
+            child.IsLocked = child.IsLocked || child.IsNotEnoughStar;
             map.MapInfoList.Add(child);
             CreateChampionshipSoloRaces(child, map);
         }

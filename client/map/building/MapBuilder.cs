@@ -49,7 +49,9 @@ public static partial class MapBuilder
     public static MapInfo CreateHotSpot(Transform mapInfosParent, Map map, string name, Vector3 position)
     {
         MapInfo spot = CreateMapInfoSceneObject($"HotSpot {name}", mapInfosParent, map);
-        (spot.Type, spot.CanBeVisible, spot.Transform.Position) = (MapInfo.MapInfoType.HotSpot, false, position);
+        spot.Type = MapInfo.MapInfoType.HotSpot;
+        spot.CanBeVisible = false;
+        spot.Transform.Position = position;
         map.MapInfoList.Add(spot);
         return spot;
     }
@@ -112,6 +114,11 @@ public static partial class MapBuilder
         mapInfo.Transform.LocalPosition = race.OverridePosition ? race.Position : track.Position;
     }
 
-    public static void AddTrackInfosToMapInfo(MapInfo raceInfo, TrackElement track, Race meRace) =>
-        (raceInfo.IconName, raceInfo.LevelName, raceInfo.UniqueID, raceInfo.UsedRace) = (track.Name, track.LevelName, meRace.UniqueID, meRace);
+    public static void AddTrackInfosToMapInfo(MapInfo raceInfo, TrackElement track, Race meRace)
+    {
+        raceInfo.IconName = track.Name;
+        raceInfo.LevelName = track.LevelName;
+        raceInfo.UniqueID = meRace.UniqueID;
+        raceInfo.UsedRace = meRace;
+    }
 }

@@ -50,7 +50,12 @@ public class Element : StoredRecord, IUnique
     public bool HasUniqueId() => _uniqueID != NoId;
 
     /// <summary>Copies everything but the ID from another element of the same type.</summary>
-    public virtual void Clone(Element source) => (_position, _type, _isVisible) = (source._position, source._type, source._isVisible);
+    public virtual void Clone(Element source)
+    {
+        _position = source._position;
+        _type = source._type;
+        _isVisible = source._isVisible;
+    }
 
     public bool IsRace() => this is Race;
     public Event? AsEvent() => this as Event;

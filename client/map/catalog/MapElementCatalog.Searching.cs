@@ -71,11 +71,13 @@ public sealed partial class MapElementCatalog
             foreach (Race race in _data.Races.Values)
             {
                 if (race.TrackUID != track.UniqueID || FindEventFromRace(race.UniqueID, excludeDailyEvent: false) is not { } found) continue;
-                (eventId, raceId) = (found.UniqueID, race.UniqueID);
+                eventId = found.UniqueID;
+                raceId = race.UniqueID;
                 return true;
             }
         }
-        (eventId, raceId) = (0, 0);
+        eventId = 0;
+        raceId = 0;
         return false;
     }
 

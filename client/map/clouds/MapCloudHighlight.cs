@@ -14,32 +14,43 @@ public sealed class MapCloudHighlight
         Hidden = 4,
     }
 
-    private readonly List<Material> _materialList = [], _opaqueMaterialList = [];
+    private readonly List<Material> _materialList = [];
+    private readonly List<Material> _opaqueMaterialList = [];
     private readonly List<MapInfo> _champToFadeList = [];
     private readonly InterpolationTimer _interpolationColor = new();
-    private readonly Color _baseColor = Color.White, _fullColor;
+    private readonly Color _baseColor = Color.White;
+    private readonly Color _fullColor;
     private readonly AnimationCurve? _fadeCurve;
     private readonly Transform? _cloudTransform;
     private readonly Vector3 _cloudInitPosition;
     private readonly Shader? _opaqueShader;
 
     // In seconds and metres.
-    private readonly float _fadeDuration = 1f, _maxDuration = 1f, _moveDistance = 0.5f, _minHoldDuration = 0.3f;
+    private readonly float _fadeDuration = 1f;
+    private readonly float _maxDuration = 1f;
+    private readonly float _moveDistance = 0.5f;
+    private readonly float _minHoldDuration = 0.3f;
+
     private State _state = State.Show;
-    private float _maxTimer, _totalTime;
+    private float _maxTimer;
+    private float _totalTime;
     private bool _animAuto;
     private Map? _map;
 
     public MapCloudHighlight(Map map, SceneObject cloud, int zoneUniqueId, MapParameters mapParameters)
     {
-        (ZoneUniqueId, _map) = (zoneUniqueId, map);
+        ZoneUniqueId = zoneUniqueId;
+        _map = map;
         // Without a renderer there is nothing to animate.
         if (cloud.GetComponentInChildren<Renderer>(includeInactive: true) is not { } renderer) return;
         _cloudTransform = cloud.Transform;
         _cloudInitPosition = _cloudTransform.LocalPosition;
-        (_fullColor, _fadeCurve) = (mapParameters.CloudHighlightColor, mapParameters.CloudFadeCurve);
-        (_fadeDuration, _maxDuration) = (mapParameters.CloudHighlightFadeDuration, mapParameters.CloudHighlightMaxDuration);
-        (_moveDistance, _minHoldDuration) = (mapParameters.CloudHighlightMoveDistance, mapParameters.CloudHighlightMinHoldDuration);
+        _fullColor = mapParameters.CloudHighlightColor;
+        _fadeCurve = mapParameters.CloudFadeCurve;
+        _fadeDuration = mapParameters.CloudHighlightFadeDuration;
+        _maxDuration = mapParameters.CloudHighlightMaxDuration;
+        _moveDistance = mapParameters.CloudHighlightMoveDistance;
+        _minHoldDuration = mapParameters.CloudHighlightMinHoldDuration;
         _maxTimer = _maxDuration;
         foreach (Material? material in renderer.Materials)
             if (material is not null) _materialList.Add(material);
@@ -59,7 +70,8 @@ public sealed class MapCloudHighlight
 
     public void BeginAnimAutoHide()
     {
-        (_totalTime, _animAuto) = (0f, true);
+        _totalTime = 0f;
+        _animAuto = true;
         Show();
     }
 
@@ -132,7 +144,11 @@ public sealed class MapCloudHighlight
         if (_opaqueShader is { } opaque)
         {
             foreach (Material material in _opaqueMaterialList)
-                if (material.Shader.Name == MapClouds.AlphaShaderName) (material.Shader, material.Queue) = (opaque, opaque.Queue);
+                if (material.Shader.Name == MapClouds.AlphaShaderName)
+                {
+                    material.Shader = opaque;
+                    material.Queue = opaque.Queue;
+                }
         }
         _materialList.Clear();
         _opaqueMaterialList.Clear();
@@ -143,7 +159,8 @@ public sealed class MapCloudHighlight
         foreach (MapInfo championship in _champToFadeList)
         {
             if (championship == null || (enable && !championship.CanBeVisible)) continue;
-            (championship.Visible, championship.VisibilityMarker) = (enable, enable);
+            championship.Visible = enable;
+            championship.VisibilityMarker = enable;
             if (enable) championship.DaridIcon?.UpdateUI2DPosition();
         }
     }
@@ -153,7 +170,11 @@ public sealed class MapCloudHighlight
         foreach (MapInfo championship in _champToFadeList)
         {
             if (championship == null) continue;
-            if (fadeIn) (championship.Visible, championship.VisibilityMarker) = (true, true);
+            if (fadeIn)
+            {
+                championship.Visible = true;
+                championship.VisibilityMarker = true;
+            }
             if (championship.DaridIcon is not UIMapDaridIconChampionship icon) continue;
             if (fadeIn) icon.AnimPreviewShow();
             else icon.AnimPreviewHide();

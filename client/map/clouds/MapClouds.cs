@@ -17,7 +17,8 @@ public sealed class MapClouds : Component
 
     /// <summary>The clouds of the zones. The first cloud belongs to zone 1.</summary>
     [Authored] internal List<SceneObject> _clouds = [];
-    [Authored(Optional = true)] internal SceneObject? _borderCloudLimit, _borderCloudMask;
+    [Authored(Optional = true)] internal SceneObject? _borderCloudLimit;
+    [Authored(Optional = true)] internal SceneObject? _borderCloudMask;
     [Authored] internal MapParameters _mapParameters = null!;
 
     private static Listeners<Action<int>> _cloudsDisappearedEvent;
@@ -104,7 +105,11 @@ public sealed class MapClouds : Component
             Vector3 way = ray.GetPoint((cloud.Center.Y - ray.Origin.Y) / ray.Direction.Y) - cloud.Center;
             // 0 at the cloud's centre, 1 at its edge. Clouds are round.
             float part = new Vector2(way.X / cloud.Extents.X, way.Z / cloud.Extents.Z).Length;
-            if (part < best) (nearest, best) = (i + 1, part);
+            if (part < best)
+            {
+                nearest = i + 1;
+                best = part;
+            }
         }
         return nearest > 0 ? MapElementCatalog.Current?.FindZoneByZoneId(nearest)?.UniqueID ?? 0 : 0;
     }
@@ -152,7 +157,8 @@ public sealed class MapClouds : Component
         while (left > 0f)
         {
             left -= Clock.FrameTime;
-            float part = duration > 0f ? left / duration : 0f, value = _mapParameters.CloudFadeCurve.Evaluate(fadeIn ? 1f - part : part);
+            float part = duration > 0f ? left / duration : 0f;
+            float value = _mapParameters.CloudFadeCurve.Evaluate(fadeIn ? 1f - part : part);
             foreach (Material? material in materials) material?.SetFloat(Fade, value);
             yield return 1;
         }
@@ -173,7 +179,8 @@ public sealed class MapClouds : Component
         {
             if (material is null || material.Shader.Name != OpaqueShaderName) continue;
             changed?.Add(material);
-            (material.Shader, material.Queue) = (alpha, CloudQueue);
+            material.Shader = alpha;
+            material.Queue = CloudQueue;
         }
     }
 }

@@ -14,11 +14,13 @@ public sealed partial class MenuContextChampionship : MenuContextMap
 
     private readonly bool _moveCamera;
     private int _noHideFrameCounter;
-    private bool _travelEnded, _iconCouldBeVisible = true;
+    private bool _travelEnded;
+    private bool _iconCouldBeVisible = true;
 
     /// <summary>The icons' former context, restored when the championship closes.</summary>
     private MenuContext? _previousDaridIconMenuContext;
-    private MapInfo? _selectedInfo, _nextRace;
+    private MapInfo? _selectedInfo;
+    private MapInfo? _nextRace;
     private UIDaridIconOrderer? _daridIconOrderer;
 
     /// <param name="moveCamera">Whether to move the camera to the championship. Pass false if the caller moves the camera.</param>
@@ -26,7 +28,11 @@ public sealed partial class MenuContextChampionship : MenuContextMap
         : base(mapInfo, handler, ownerContext)
     {
         _moveCamera = moveCamera;
-        if (Icons is { } icons) (_previousDaridIconMenuContext, icons.MenuContext) = (icons.MenuContext, this);
+        if (Icons is { } icons)
+        {
+            _previousDaridIconMenuContext = icons.MenuContext;
+            icons.MenuContext = this;
+        }
         IsUsingTouchNavigation = IsUsingSwipeNavigation = false;
         IsBackable = IsUsingMenu = IsUsingZoomAxis = IsUsingTabAxis = IsUsingCursorNavigation = true;
     }
@@ -166,7 +172,9 @@ public sealed partial class MenuContextChampionship : MenuContextMap
         if (other) _noHideFrameCounter = 0;
         else
         {
-            (_iconCouldBeVisible, _travelEnded, _noHideFrameCounter) = (place.CanBeVisible, !_moveCamera, FramesUntilIconsPlaced);
+            _iconCouldBeVisible = place.CanBeVisible;
+            _travelEnded = !_moveCamera;
+            _noHideFrameCounter = FramesUntilIconsPlaced;
             place.CanBeVisible = true;
             if (_moveCamera) LockInteractions();
             else UnlockInteractions();
@@ -203,7 +211,8 @@ public sealed partial class MenuContextChampionship : MenuContextMap
             map.IconVisibility?.ShowOnlyFirstIconsAndTrack();
             map.IconVisibility?.ApplyVisibility(force: false);
             map.EnableChampionshipPaths(true);
-            (map.CurrentEventBoard, map.SelectedMapInfo) = (null, null);
+            map.CurrentEventBoard = null;
+            map.SelectedMapInfo = null;
             if (Icon is UIMapDaridIconChampionship icon)
             {
                 icon.SetOpenMenuMode(false);

@@ -13,7 +13,8 @@ public class MenuContextRace : MenuContextMap, IVehicleSelectorContext
 {
     private readonly bool _travelCam = true;
     private MenuContext? _previousDaridIconMenuContext;
-    private bool _iconCouldBeVisible = true, _isMenuShown;
+    private bool _iconCouldBeVisible = true;
+    private bool _isMenuShown;
 
     public MenuContextRace(MapInfo mapInfo, BaseUIHandler? handler, bool travelCam, bool openLeagueAtRemove, MenuContext? ownerContext)
         : this(mapInfo, mapInfo.UsedEvent, mapInfo.UsedRace, handler, travelCam, openLeagueAtRemove, ownerContext)
@@ -30,8 +31,15 @@ public class MenuContextRace : MenuContextMap, IVehicleSelectorContext
     private MenuContextRace(MapInfo? mapInfo, MapEvent? currentEvent, MapRace? currentRace, BaseUIHandler? handler, bool travelCam, bool openLeagueAtRemove, MenuContext? ownerContext)
         : base(mapInfo, handler, ownerContext)
     {
-        (CurrentEvent, CurrentRace, OpenLeagueAtRemove, _travelCam) = (currentEvent, currentRace, openLeagueAtRemove, travelCam);
-        if (Icons is { } icons) (_previousDaridIconMenuContext, icons.MenuContext) = (icons.MenuContext, this);
+        CurrentEvent = currentEvent;
+        CurrentRace = currentRace;
+        OpenLeagueAtRemove = openLeagueAtRemove;
+        _travelCam = travelCam;
+        if (Icons is { } icons)
+        {
+            _previousDaridIconMenuContext = icons.MenuContext;
+            icons.MenuContext = this;
+        }
         if (mapInfo is not null) Map?.SetLastSelectedMapInfo(mapInfo);
         IsUsingPrimaryStick = true;
     }
@@ -112,7 +120,8 @@ public class MenuContextRace : MenuContextMap, IVehicleSelectorContext
     {
         UINavigationUtils.UnregisterGameContextFailedMoveCallback();
         RestoreIconContext();
-        (CurrentEvent, CurrentRace) = (null, null);
+        CurrentEvent = null;
+        CurrentRace = null;
         base.Destroy();
     }
 

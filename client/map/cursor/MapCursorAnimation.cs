@@ -9,16 +9,35 @@ public sealed class MapCursorAnimation : Component
     [Authored] internal List<Image> _imageList = [];
 
     // Distances from the centre on each axis. The animations' distances are added to the base distance. Durations are in seconds.
-    [Authored] internal float _baseDistance = 25f, _idleDuration = 0.5f, _animIdleDistance = 100f;
-    [Authored] internal AnimationCurve _animIdleOutCurve = new(), _animOutCurve = new(), _animInCurve = new();
-    [Authored] internal float _animOutDuration = 0.5f, _animOutDistance = 300f, _animInDuration = 0.5f, _animInDistance = 300f;
-    [Authored] internal Color _color1, _color2;
+    [Authored] internal float _baseDistance = 25f;
+    [Authored] internal float _idleDuration = 0.5f;
+    [Authored] internal float _animIdleDistance = 100f;
 
-    private float _idleTimer, _animTimer;
-    private bool _isCoefFalling = true, _animIn;
+    [Authored] internal AnimationCurve _animIdleOutCurve = new();
+    [Authored] internal AnimationCurve _animOutCurve = new();
+    [Authored] internal AnimationCurve _animInCurve = new();
+    [Authored] internal float _animOutDuration = 0.5f;
+    [Authored] internal float _animOutDistance = 300f;
+    [Authored] internal float _animInDuration = 0.5f;
+    [Authored] internal float _animInDistance = 300f;
+    [Authored] internal Color _color1;
+    [Authored] internal Color _color2;
 
-    public void AnimationIn() => (_animIn, _animTimer) = (true, _animInDuration);
-    public void AnimationOut() => (_animIn, _animTimer) = (false, _animOutDuration);
+    private float _idleTimer;
+    private float _animTimer;
+    private bool _isCoefFalling = true;
+    private bool _animIn;
+
+    public void AnimationIn()
+    {
+        _animIn = true;
+        _animTimer = _animInDuration;
+    }
+    public void AnimationOut()
+    {
+        _animIn = false;
+        _animTimer = _animOutDuration;
+    }
 
     /// <summary>Returns a value that rises and falls steadily between 0 and 1.</summary>
     public float GetAnimCoef()
@@ -43,8 +62,13 @@ public sealed class MapCursorAnimation : Component
     {
         if (_idleDuration <= 0f) return;
         _idleTimer -= Clock.FrameTime;
-        if (_idleTimer <= 0f) (_idleTimer, _isCoefFalling) = (_idleDuration, !_isCoefFalling);
-        float coef = GetAnimCoef(), bonus = _animIdleDistance * _animIdleOutCurve.Evaluate(coef);
+        if (_idleTimer <= 0f)
+        {
+            _idleTimer = _idleDuration;
+            _isCoefFalling = !_isCoefFalling;
+        }
+        float coef = GetAnimCoef();
+        float bonus = _animIdleDistance * _animIdleOutCurve.Evaluate(coef);
         ApplyColor(coef);
         if (_animTimer > 0f)
         {

@@ -30,7 +30,11 @@ public sealed class MapCursorSelection : Component
 
     private UIMapDaridIcon? Icon => _daridIcon != null && _daridIcon.ButtonNormal is not null ? _daridIcon : null;
 
-    public void SetDaridIcon(UIMapDaridIcon icon) => (_daridIcon, _imageList) = (icon, icon.GetButtonImages());
+    public void SetDaridIcon(UIMapDaridIcon icon)
+    {
+        _daridIcon = icon;
+        _imageList = icon.GetButtonImages();
+    }
 
     public void Select()
     {
@@ -115,7 +119,11 @@ public sealed class MapCursorSelection : Component
         SceneObject.SetActive(false);
     }
 
-    protected override void OnDestroy() => (_daridIcon, _imageList) = (null, []);
+    protected override void OnDestroy()
+    {
+        _daridIcon = null;
+        _imageList = [];
+    }
 
     private void ShowGlow(float scale)
     {

@@ -16,8 +16,13 @@ public sealed class ChampionshipLineContainer
 
     /// <param name="pool">Null if the line has its own icon.</param>
     public void Initialize(
-        MapInfo eventMapInfo, MapInfo followedRaceStart, MapInfo followedRaceEnd, DaridIconPool<UIDaridIconLine, ChampionshipLineContainer>? pool) =>
-        (EventMapInfo, FollowedMapInfoStart, FollowedMapInfoEnd, _poolSystem) = (eventMapInfo, followedRaceStart, followedRaceEnd, pool);
+        MapInfo eventMapInfo, MapInfo followedRaceStart, MapInfo followedRaceEnd, DaridIconPool<UIDaridIconLine, ChampionshipLineContainer>? pool)
+    {
+        EventMapInfo = eventMapInfo;
+        FollowedMapInfoStart = followedRaceStart;
+        FollowedMapInfoEnd = followedRaceEnd;
+        _poolSystem = pool;
+    }
 
     public void SetIconInstance(UIDaridIconLine lineIcon) => LineIcon = lineIcon;
 
@@ -51,6 +56,9 @@ public sealed class ChampionshipLineContainer
     public void Delete()
     {
         if (LineIcon != null) EngineObject.Destroy(LineIcon.SceneObject);
-        (_poolSystem, FollowedMapInfoStart, FollowedMapInfoEnd, LineIcon) = (null, null, null, null);
+        _poolSystem = null;
+        FollowedMapInfoStart = null;
+        FollowedMapInfoEnd = null;
+        LineIcon = null;
     }
 }

@@ -35,7 +35,8 @@ public class DaridIconPool<T_Icon, T_Container> where T_Icon : Component
     public void Delete()
     {
         _objectList.Clear();
-        (ObjectTemplate, _objectInstanciateFunction) = (null, null);
+        ObjectTemplate = null;
+        _objectInstanciateFunction = null;
     }
 
     private T_Icon InstanciateNewObject(T_Container container) =>

@@ -56,8 +56,11 @@ public partial class UIDaridIcon
         var holder = new SceneObject($"Canvas {Name}", typeof(UiRect)) { Layer = SceneObject.Layer };
         holder.Transform.SetParent(_iconParent, keepWorldPlace: false);
         _outScreenCanvas = holder.AddComponent<Canvas>();
-        (_outScreenCanvas.OverridesSorting, _outScreenCanvas.SortingOrder) = (true, OutScreenOrder);
-        (holder.Transform.SiblingIndex, holder.Transform.LocalScale, holder.Transform.LocalPosition) = (index, Vector3.One, Vector3.Zero);
+        _outScreenCanvas.OverridesSorting = true;
+        _outScreenCanvas.SortingOrder = OutScreenOrder;
+        holder.Transform.SiblingIndex = index;
+        holder.Transform.LocalScale = Vector3.One;
+        holder.Transform.LocalPosition = Vector3.Zero;
         Transform.SetParent(holder.Transform, keepWorldPlace: false);
         holder.AddComponent<GraphicRaycaster>();
     }

@@ -100,7 +100,11 @@ public partial class UIDaridIcon : Component
     {
         if (Menu is { } menu) menu.RemoveIcon(this);
         DestroyOutScreenCanvas();
-        (Menu, FollowedTransform, ModifierRoot, Canvas3d, _iconParent) = (null, null, null, null, null);
+        Menu = null;
+        FollowedTransform = null;
+        ModifierRoot = null;
+        Canvas3d = null;
+        _iconParent = null;
     }
 
     private protected static T? NullIfDestroyed<T>(T? part) where T : EngineObject => part != null ? part : null;
@@ -108,7 +112,8 @@ public partial class UIDaridIcon : Component
     /// <summary>Returns the icon's position. Places behind the camera appear on the side to which the camera has to turn.</summary>
     protected virtual Vector3 GetCorrected2DPosition()
     {
-        Vector3 place = GetFollowed3DPosition(), seen = Menu!.GetUIPosition(place);
+        Vector3 place = GetFollowed3DPosition();
+        Vector3 seen = Menu!.GetUIPosition(place);
         if (Menu.WorldCamera is not { } camera) return seen;
         return Vector3.Dot((place - camera.Transform.Position).Normalized, camera.Transform.Forward) <= 0f ? -seen : seen;
     }

@@ -22,7 +22,8 @@ public sealed class UIDaridIconCanvas3D : Component
     {
         icon.Transform.SetParent(_root, keepWorldPlace: false);
         icon.Transform.Position = Vector3.Zero;
-        (_daridIconMenu, icon.Canvas3d) = (menu, this);
+        _daridIconMenu = menu;
+        icon.Canvas3d = this;
     }
 
     protected override void OnLateFrame()

@@ -22,7 +22,9 @@ public sealed class UIDaridIconLine : UIDaridIcon
 
     // In canvas units. If an end of the line is farther than _clampMaxDistance from the screen's centre, the line is shortened to _maxLineLength.
     // FixPositionWay ignores ends that are closer to the centre than _fixMinDistance.
-    [Authored] internal float _clampMaxDistance = 1500f, _maxLineLength = 3000f, _fixMinDistance = 800f;
+    [Authored] internal float _clampMaxDistance = 1500f;
+    [Authored] internal float _maxLineLength = 3000f;
+    [Authored] internal float _fixMinDistance = 800f;
 
     private LineState _lineState = LineState.On;
     private CameraFreeRoam? _cameraFreeRoam;
@@ -34,7 +36,8 @@ public sealed class UIDaridIconLine : UIDaridIcon
 
     public void Initialize(Transform transformStart, Transform transformEnd)
     {
-        (FollowedTransform, FollowedTransform2) = (transformEnd, transformStart);
+        FollowedTransform = transformEnd;
+        FollowedTransform2 = transformStart;
         if (Canvas3d is not null) Initialize3DMode();
         else UpdateUI2DPosition();
     }
@@ -58,8 +61,10 @@ public sealed class UIDaridIconLine : UIDaridIcon
     public override void UpdateUI2DPosition()
     {
         if (Menu is not { } menu || FollowedTransform is not { } end || FollowedTransform2 is not { } start || end == null || start == null) return;
-        Vector3 endPlace = end.Position, startPlace = start.Position;
-        Vector3 first = menu.GetUIPosition(endPlace), second = menu.GetUIPosition(startPlace);
+        Vector3 endPlace = end.Position;
+        Vector3 startPlace = start.Position;
+        Vector3 first = menu.GetUIPosition(endPlace);
+        Vector3 second = menu.GetUIPosition(startPlace);
         if (GetCurrentCameraAimedPoint(menu, out Vector3 target))
         {
             first = FixPositionWay(endPlace, first, target, _fixMinDistance);
@@ -67,7 +72,8 @@ public sealed class UIDaridIconLine : UIDaridIcon
         }
         ClampUIPosition(ref first, ref second, _clampMaxDistance, _maxLineLength);
         if (_line.PointBegin == (Vector2)first && _line.PointEnd == (Vector2)second) return;
-        (_line.PointBegin, _line.PointEnd) = ((Vector2)first, (Vector2)second);
+        _line.PointBegin = (Vector2)first;
+        _line.PointEnd = (Vector2)second;
         _line.UpdateShape();
     }
 
@@ -81,10 +87,12 @@ public sealed class UIDaridIconLine : UIDaridIcon
 
     internal static void ClampUIPosition(ref Vector3 first, ref Vector3 second, float radius, float length)
     {
-        bool isFirstOut = first.SquareLength > radius * radius, isSecondOut = second.SquareLength > radius * radius;
+        bool isFirstOut = first.SquareLength > radius * radius;
+        bool isSecondOut = second.SquareLength > radius * radius;
         if (isFirstOut && isSecondOut)
         {
-            Vector3 way = second - first, along = way.Normalized;
+            Vector3 way = second - first;
+            Vector3 along = way.Normalized;
             Vector3 nearest = first + along * Maths.Clamp(Vector3.Dot(-first, along), 0f, way.Length);
             if (nearest.Length > radius)
             {
@@ -104,7 +112,8 @@ public sealed class UIDaridIconLine : UIDaridIcon
 
     protected override void OnDestroy()
     {
-        (_cameraFreeRoam, FollowedTransform2) = (null, null);
+        _cameraFreeRoam = null;
+        FollowedTransform2 = null;
         base.OnDestroy();
     }
 
@@ -113,8 +122,10 @@ public sealed class UIDaridIconLine : UIDaridIcon
     {
         UIDaridIconCanvas3D canvas = Canvas3d!;
         canvas.AutoUpdateRotation = false;
-        Vector3 end = FollowedTransform!.Position, start = FollowedTransform2!.Position;
-        (_line.PointBegin, _line.PointEnd) = (Vector2.Zero, new Vector2(Vector3.Distance(start, end) / canvas.Root.LocalScale.X, 0f));
+        Vector3 end = FollowedTransform!.Position;
+        Vector3 start = FollowedTransform2!.Position;
+        _line.PointBegin = Vector2.Zero;
+        _line.PointEnd = new Vector2(Vector3.Distance(start, end) / canvas.Root.LocalScale.X, 0f);
         canvas.Transform.Position = end;
         canvas.Root.Rotation = Quaternion.FromToRotation(Vector3.Right, start - end);
         canvas.Root.Rotate(new Vector3(90f, 0f, 0f));

@@ -11,12 +11,18 @@ public class UIDaridIconMenu : IMenu
     /// <summary>The height that is reserved for a header at the top, in canvas units.</summary>
     [Authored] internal float _paddingTop;
     [Authored(Optional = true)] internal Transform? _iconParent3D;
-    [Authored(Optional = true)] internal UIDaridIconCanvas3D? _canvas3D, _canvas3DNoRay;
+    [Authored(Optional = true)] internal UIDaridIconCanvas3D? _canvas3D;
+    [Authored(Optional = true)] internal UIDaridIconCanvas3D? _canvas3DNoRay;
 
     private readonly List<UIDaridIcon> _currentIcons = [];
-    private Vector2 _canvasResolution, _halfCanvasResolution, _screenSize;
-    private float _realCanvasheight, _invScreenWidth = 1f, _invScreenHeight = 1f;
-    private Listeners<Action<UIDaridIcon>> _iconAddedEvent, _iconRemovedEvent;
+    private Vector2 _canvasResolution;
+    private Vector2 _halfCanvasResolution;
+    private Vector2 _screenSize;
+    private float _realCanvasheight;
+    private float _invScreenWidth = 1f;
+    private float _invScreenHeight = 1f;
+    private Listeners<Action<UIDaridIcon>> _iconAddedEvent;
+    private Listeners<Action<UIDaridIcon>> _iconRemovedEvent;
 
     public event Action<UIDaridIcon> IconAdded { add => _iconAddedEvent.Add(value); remove => _iconAddedEvent.Remove(value); }
     public event Action<UIDaridIcon> IconRemoved { add => _iconRemovedEvent.Add(value); remove => _iconRemovedEvent.Remove(value); }
@@ -49,7 +55,9 @@ public class UIDaridIconMenu : IMenu
             return;
         }
         _canvasResolution = scaler.ReferenceResolution;
-        (_invScreenWidth, _invScreenHeight, _screenSize) = (1f / width, 1f / height, new Vector2(width, height));
+        _invScreenWidth = 1f / width;
+        _invScreenHeight = 1f / height;
+        _screenSize = new Vector2(width, height);
         _realCanvasheight = (float)height / width * _canvasResolution.X;
         _halfCanvasResolution = new Vector2(_canvasResolution.X, _realCanvasheight) * 0.5f;
         // On a wide screen, the canvas is wider than its reference width. Scale the menu up to fill it.
@@ -96,7 +104,9 @@ public class UIDaridIconMenu : IMenu
         canvas.Transform.Position = followedTransform.Position;
         canvas.Transform.SetParent(parent);
         canvas.YawAngle = yawAngle;
-        (icon.AutoUpdatePosition, icon.OutScreenMode, icon.CanUpdate2DPosition) = (false, false, false);
+        icon.AutoUpdatePosition = false;
+        icon.OutScreenMode = false;
+        icon.CanUpdate2DPosition = false;
         AddIcon(icon);
     }
 
@@ -125,7 +135,8 @@ public class UIDaridIconMenu : IMenu
         if (seen.Z < 0f && seen.X >= 0f && seen.X <= _screenSize.X && seen.Y >= 0f && seen.Y <= _screenSize.Y)
         {
             // The place is behind the camera but would appear on the screen. Move it far outside.
-            Vector2 centre = _screenSize * 0.5f, way = new Vector2(seen.X, seen.Y) - centre;
+            Vector2 centre = _screenSize * 0.5f;
+            Vector2 way = new Vector2(seen.X, seen.Y) - centre;
             seen = centre + way.Normalized * _screenSize.X;
         }
         return new Vector3(_canvasResolution.X * (seen.X * _invScreenWidth - 0.5f), _realCanvasheight * (seen.Y * _invScreenHeight - 0.5f), 0f);
@@ -162,7 +173,8 @@ public class UIDaridIconMenu : IMenu
     {
         base.OnDestroy();
         GraphicsQualityManager.ResolutionChangeHandle -= OnResolutionChanged;
-        (_iconAddedEvent, _iconRemovedEvent) = (default, default);
+        _iconAddedEvent = default;
+        _iconRemovedEvent = default;
         RemoveIcons();
         _worldCamera = null;
     }
@@ -182,7 +194,9 @@ public class UIDaridIconMenu : IMenu
     /// <summary>Returns the range of positions at which the whole icon is on the screen.</summary>
     private (Vector2 Min, Vector2 Max) GetRoom(Vector2 scale, Bounds bounds)
     {
-        Vector2 half = _halfCanvasResolution, extents = (Vector2)bounds.Extents, centre = (Vector2)bounds.Center;
+        Vector2 half = _halfCanvasResolution;
+        Vector2 extents = (Vector2)bounds.Extents;
+        Vector2 centre = (Vector2)bounds.Center;
         return (scale * (extents - centre) - half, half - new Vector2(0f, _paddingTop) - scale * (extents + centre));
     }
 

@@ -3,8 +3,10 @@ namespace Zorvik.UI;
 // The panel with details about a place. Its animator handles the transitions between the states.
 public partial class UIMapDaridIcon
 {
-    private const string Expanding = "SuperDaridIcon_Expanding", Expanded = "SuperDaridIcon_Expanded";
-    private const string Collapsing = "SuperDaridIcon_Collapsing", Collapsed = "SuperDaridIcon_Collapsed";
+    private const string Expanding = "SuperDaridIcon_Expanding";
+    private const string Expanded = "SuperDaridIcon_Expanded";
+    private const string Collapsing = "SuperDaridIcon_Collapsing";
+    private const string Collapsed = "SuperDaridIcon_Collapsed";
 
     public bool IsInfoPanelAnimatorAvailable() => InfoPanelAnimatorDelayer is not null;
     public bool IsInfoPanelAnimExpandingOrExpanded() => IsPanelIn(Expanding) || IsPanelIn(Expanded);

@@ -15,7 +15,8 @@ public partial class UIMapDaridIcon : UIDaridIcon
 
     /// <summary>Position of the badge for new content.</summary>
     [Authored(Optional = true)] internal UiRect? _rectNewContent;
-    [Authored(Optional = true)] internal AnimatorDelayer? _infoPanelAnimatorDelayer, _animatorDelayer;
+    [Authored(Optional = true)] internal AnimatorDelayer? _infoPanelAnimatorDelayer;
+    [Authored(Optional = true)] internal AnimatorDelayer? _animatorDelayer;
 
     /// <summary>The rectangle that the cursor frames.</summary>
     [Authored] internal UiRect _selectionBoundingBox = null!;
@@ -46,13 +47,18 @@ public partial class UIMapDaridIcon : UIDaridIcon
 
     public virtual void Initialize(MapInfo mapInfo, global::Map.Map? map)
     {
-        (MapInfo, mapInfo.DaridIcon) = (mapInfo, this);
+        MapInfo = mapInfo;
+        mapInfo.DaridIcon = this;
         if (Canvas3d is { } canvas) canvas.Transform.Position = mapInfo.Transform.Position;
         if (_challengeSticker != null) _challengeSticker.SetMapInfo(mapInfo);
     }
 
     /// <summary>Clears the place when the icon returns to its pool.</summary>
-    public void Release() => (MapInfo, FollowedTransform) = (null, null);
+    public void Release()
+    {
+        MapInfo = null;
+        FollowedTransform = null;
+    }
 
     public virtual void SetOpenMenuMode(bool enable) => _openMenuMode = enable;
 
@@ -96,8 +102,16 @@ public partial class UIMapDaridIcon : UIDaridIcon
 
     protected override void OnDestroy()
     {
-        (_text2, _textRank, _rect2, _rectNewContent) = (null, null, null, null);
-        (_infoPanelAnimatorDelayer, _animatorDelayer, MapCursorSelection, _expandAnimator, _iconOrderer, MapInfo) = (null, null, null, null, null, null);
+        _text2 = null;
+        _textRank = null;
+        _rect2 = null;
+        _rectNewContent = null;
+        _infoPanelAnimatorDelayer = null;
+        _animatorDelayer = null;
+        MapCursorSelection = null;
+        _expandAnimator = null;
+        _iconOrderer = null;
+        MapInfo = null;
         base.OnDestroy();
     }
 }

@@ -10,7 +10,8 @@ public sealed class UIMapDaridIconChallengeSticker : Component
     private const int FirstWithTwoDigits = 10;
 
     [Authored(Optional = true)] internal Label? _stickerText;
-    [Authored] internal int _fontSizeOneDigit = 32, _fontSizeTwoDigits = 22;
+    [Authored] internal int _fontSizeOneDigit = 32;
+    [Authored] internal int _fontSizeTwoDigits = 22;
     [Authored(Optional = true)] internal UIMapDaridIcon? _daridIcon;
 
     private MapInfo? _mapInfo;

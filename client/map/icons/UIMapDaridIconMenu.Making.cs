@@ -38,15 +38,28 @@ public sealed partial class UIMapDaridIconMenu
 
     private const int LineOrder = -1;
 
-    [Authored(Optional = true)] internal UIMapDaridIcon? _iconCarDealer, _iconPerformanceShop, _iconChampionship, _iconChampionshipRanked;
-    [Authored(Optional = true)] internal UIMapDaridIcon? _iconRaceSolo, _iconRacePvP, _iconRaceChallenge, _iconRaceFlashEvent, _iconReward;
-    [Authored(Optional = true)] internal UIMapDaridIcon? _iconLeagueLandmark, _iconDailyEventLandmark, _iconCarEvent, _iconHotSpot;
+    [Authored(Optional = true)] internal UIMapDaridIcon? _iconCarDealer;
+    [Authored(Optional = true)] internal UIMapDaridIcon? _iconPerformanceShop;
+    [Authored(Optional = true)] internal UIMapDaridIcon? _iconChampionship;
+    [Authored(Optional = true)] internal UIMapDaridIcon? _iconChampionshipRanked;
+    [Authored(Optional = true)] internal UIMapDaridIcon? _iconRaceSolo;
+    [Authored(Optional = true)] internal UIMapDaridIcon? _iconRacePvP;
+    [Authored(Optional = true)] internal UIMapDaridIcon? _iconRaceChallenge;
+    [Authored(Optional = true)] internal UIMapDaridIcon? _iconRaceFlashEvent;
+    [Authored(Optional = true)] internal UIMapDaridIcon? _iconReward;
+    [Authored(Optional = true)] internal UIMapDaridIcon? _iconLeagueLandmark;
+    [Authored(Optional = true)] internal UIMapDaridIcon? _iconDailyEventLandmark;
+    [Authored(Optional = true)] internal UIMapDaridIcon? _iconCarEvent;
+    [Authored(Optional = true)] internal UIMapDaridIcon? _iconHotSpot;
     [Authored(Optional = true)] internal UIDaridIconLine? _raceSoloLine;
-    [Authored(Optional = true)] internal UiRect? _iconParentLine, _iconParentFlashEvent;
-    [Authored(Optional = true)] internal Transform? _iconParent3DLines, _iconParent3DFlashEvent;
+    [Authored(Optional = true)] internal UiRect? _iconParentLine;
+    [Authored(Optional = true)] internal UiRect? _iconParentFlashEvent;
+    [Authored(Optional = true)] internal Transform? _iconParent3DLines;
+    [Authored(Optional = true)] internal Transform? _iconParent3DFlashEvent;
 
     private readonly List<ChampionshipLineContainer> _soloLines = [];
-    private DaridIconPool<UIMapDaridIcon, MapInfo>? _raceSoloPool = new(), _championshipPool = new();
+    private DaridIconPool<UIMapDaridIcon, MapInfo>? _raceSoloPool = new();
+    private DaridIconPool<UIMapDaridIcon, MapInfo>? _championshipPool = new();
     private DaridIconPool<UIDaridIconLine, ChampionshipLineContainer>? _linePool = new();
 
     public DaridIconPool<UIMapDaridIcon, MapInfo>? ChampionshipPool => _championshipPool;
@@ -68,7 +81,9 @@ public sealed partial class UIMapDaridIconMenu
         _raceSoloPool?.Delete();
         _championshipPool?.Delete();
         _linePool?.Delete();
-        (_raceSoloPool, _championshipPool, _linePool) = (null, null, null);
+        _raceSoloPool = null;
+        _championshipPool = null;
+        _linePool = null;
     }
 
     public void InitializeIconParents()
@@ -89,7 +104,11 @@ public sealed partial class UIMapDaridIconMenu
     public void CreateRaceIcon(MapInfo raceInfo, global::Map.Map map)
     {
         raceInfo.DaridIconType = MapDaridIconType.RaceSolo;
-        if (_useRacePools) (raceInfo.DaridIcon, raceInfo.PoolSystem) = (null, _raceSoloPool);
+        if (_useRacePools)
+        {
+            raceInfo.DaridIcon = null;
+            raceInfo.PoolSystem = _raceSoloPool;
+        }
         else CreateDaridIcon(raceInfo, map);
     }
 
@@ -98,7 +117,8 @@ public sealed partial class UIMapDaridIconMenu
     {
         if (_useChampionshipPool)
         {
-            (championship.DaridIcon, championship.PoolSystem) = (null, _championshipPool);
+            championship.DaridIcon = null;
+            championship.PoolSystem = _championshipPool;
             return;
         }
         CreateDaridIcon(championship, map);

@@ -18,11 +18,16 @@ public sealed partial class UIMapDaridIconMenu : UIDaridIconMenu
     private const float MinPressableAlpha = 0.5f;
 
     [Authored] internal bool _use3dCanvas;
-    [Authored] internal bool _useRacePools = true, _useLinePool = true, _useChampionshipPool = true;
+    [Authored] internal bool _useRacePools = true;
+    [Authored] internal bool _useLinePool = true;
+    [Authored] internal bool _useChampionshipPool = true;
     [Authored(Optional = true)] internal ClipPlayer? _animShake;
 
     // Glow colours of single-player championships by class.
-    [Authored] internal Color _glowColorA, _glowColorB, _glowColorC, _glowColorD;
+    [Authored] internal Color _glowColorA;
+    [Authored] internal Color _glowColorB;
+    [Authored] internal Color _glowColorC;
+    [Authored] internal Color _glowColorD;
 
     /// <summary>Icon scale of completed and locked single-player championships. The curve's input is the screen's diagonal in inches.</summary>
     [Authored] internal AnimationCurve _completeSoloScaleByScreenSizeCurve = new();
@@ -93,7 +98,11 @@ public sealed partial class UIMapDaridIconMenu : UIDaridIconMenu
                 || !selectable.IsInteractable() || !icon.IsBoundsOnScreen()) continue;
             Bounds bounds = UITools.CalculateRelativeRectTransformBounds(canvas.Transform, button.Transform);
             float distance = Vector3.Distance(reference, bounds.ClosestPoint(reference));
-            if (distance < best) (nearest, best) = (icon, distance);
+            if (distance < best)
+            {
+                nearest = icon;
+                best = distance;
+            }
         }
         return nearest;
     }
@@ -109,7 +118,8 @@ public sealed partial class UIMapDaridIconMenu : UIDaridIconMenu
         {
             if (candidate is not UIMapDaridIcon { TextFadeGroup: { Alpha: >= MinPressableAlpha } name, ButtonNormal: { } button } icon || !name.SceneObject.ActiveInHierarchy
                 || !button.IsInteractable() || name.GetComponent<Graphic>() is not { } plate || plate.Depth <= front || !UiPoint.IsInside(plate.UiRect, screenPoint, camera: null)) continue;
-            (found, front) = (icon, plate.Depth);
+            found = icon;
+            front = plate.Depth;
         }
         return found;
     }

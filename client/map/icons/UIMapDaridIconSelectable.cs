@@ -11,9 +11,13 @@ public sealed class UIMapDaridIconSelectable : UIDaridIconSelectable, IBeginSubm
     /// <summary>In seconds.</summary>
     [Authored] internal float _travelDuration = 1f;
 
-    private static bool _travelOnSelect = true, _holding;
+    private static bool _travelOnSelect = true;
+    private static bool _holding;
 
-    static UIMapDaridIconSelectable() => GameLoop.Ended += static () => (_travelOnSelect, _holding) = (true, false);
+    static UIMapDaridIconSelectable() => GameLoop.Ended += static () => {
+        _travelOnSelect = true;
+        _holding = false;
+    };
 
     /// <summary>If false, the camera doesn't follow the next selection.</summary>
     public static bool TravelOnSelect { get => _travelOnSelect; set => _travelOnSelect = value; }
@@ -91,7 +95,11 @@ public sealed class UIMapDaridIconSelectable : UIDaridIconSelectable, IBeginSubm
             if (other is not UIMapDaridIconSelectable candidate || ReferenceEquals(candidate, this) || !candidate.IsInteractable()
                 || candidate.Navigation.Mode == NavigationMode.None || candidate.MapIcon?.MapInfo is not { NoInteraction: false } place) continue;
             float score = settings.ComputeScore(direction, place.Transform.Position - here.Transform.Position);
-            if (score > bestScore) (best, bestScore) = (candidate, score);
+            if (score > bestScore)
+            {
+                best = candidate;
+                bestScore = score;
+            }
         }
         return best;
     }

@@ -6,7 +6,8 @@ public sealed class MapNewStuffDatabase : DataAsset
 {
     /// <summary>Prefix of the file names in the lists, but not of the default names.</summary>
     [Authored] internal string _bundlePath = "";
-    [Authored] internal string _defaultCarDealerFileName = "", _defaultChampionshipFileName = "";
+    [Authored] internal string _defaultCarDealerFileName = "";
+    [Authored] internal string _defaultChampionshipFileName = "";
     [Authored] internal List<MapNewStuffCarDealerInfo> _carDealerList = [];
     [Authored] internal List<MapNewStuffChampionshipInfo> _championshipList = [];
     [Authored] internal List<MapNewStuffZoneInfo> _zoneList = [];
@@ -60,7 +61,8 @@ public sealed class MapNewStopItemInfos
 
     public MapNewStopItemInfos(string spritePath, string textTitle, string textBody)
     {
-        (TextTitle, TextBody) = (textTitle, textBody);
+        TextTitle = textTitle;
+        TextBody = textBody;
         if (spritePath.Length == 0) return;
         _spriteLoader = new BundledRessourceContainer<Texture>(spritePath, OnSpriteLoaded);
         _spriteLoader.LoadRessource();
@@ -75,7 +77,9 @@ public sealed class MapNewStopItemInfos
     public void Delete()
     {
         _spriteLoader?.Delete();
-        (_spriteLoader, _spriteLoadedEvent, Sprite) = (null, default, null);
+        _spriteLoader = null;
+        _spriteLoadedEvent = default;
+        Sprite = null;
     }
 
     private void OnSpriteLoaded(Texture texture)

@@ -9,14 +9,23 @@ namespace Zorvik.UI;
 /// <summary>A row for one challenge: the opponent, the state of the challenge, and the player's options.</summary>
 public sealed class UIChallenge : Component
 {
-    [Authored] internal Label _playerName = null!, _status = null!;
-    [Authored(Optional = true)] internal Label? _timeLeft, _round, _bet;
-    [Authored] internal SceneObject _raceButton = null!, _acceptButton = null!, _refuseButton = null!, _giveUpButton = null!;
+    [Authored] internal Label _playerName = null!;
+    [Authored] internal Label _status = null!;
+    [Authored(Optional = true)] internal Label? _timeLeft;
+    [Authored(Optional = true)] internal Label? _round;
+    [Authored(Optional = true)] internal Label? _bet;
+    [Authored] internal SceneObject _raceButton = null!;
+    [Authored] internal SceneObject _acceptButton = null!;
+    [Authored] internal SceneObject _refuseButton = null!;
+    [Authored] internal SceneObject _giveUpButton = null!;
 
     /// <summary>Debug button that advances the challenge without an opponent.</summary>
     [Authored(Optional = true)] internal SceneObject? _nextStateDbgButton;
-    [Authored] internal LocalizedString _pendingLocString = new(), _finishedLocString = new(), _cancelledLocString = new();
-    [Authored] internal LocalizedString _yourTurnLocString = new(), _opponentTurnLocString = new();
+    [Authored] internal LocalizedString _pendingLocString = new();
+    [Authored] internal LocalizedString _finishedLocString = new();
+    [Authored] internal LocalizedString _cancelledLocString = new();
+    [Authored] internal LocalizedString _yourTurnLocString = new();
+    [Authored] internal LocalizedString _opponentTurnLocString = new();
 
     private QuorChallengeProfile? _challenge;
     private ChallengeState _currentStatus = ChallengeState.Finished;
@@ -28,7 +37,8 @@ public sealed class UIChallenge : Component
 
     public void Init(QuorChallengeProfile challenge, UIChallengesMenu? activeChallengesPanel)
     {
-        (_challenge, _challengesMenu) = (challenge, activeChallengesPanel);
+        _challenge = challenge;
+        _challengesMenu = activeChallengesPanel;
         _playerName.Text = ChallengeTools.GetOpponentNickname(challenge);
         UpdateAll();
     }
@@ -83,7 +93,11 @@ public sealed class UIChallenge : Component
         UpdateAll();
     }
 
-    protected override void OnDestroy() => (_challenge, _challengesMenu) = (null, null);
+    protected override void OnDestroy()
+    {
+        _challenge = null;
+        _challengesMenu = null;
+    }
 
     private void ShowConfirmation(string question, Action agreed)
     {

@@ -22,7 +22,8 @@ public sealed class UIChallengesMenu : IMenu
 
     /// <summary>Layer on which only <see cref="_carCamera"/> sees the cars; -1 keeps the cars' own layer.</summary>
     [Authored] internal int _carLayer = -1;
-    [Authored] internal UiRect _carSelectorRoot = null!, _challengeListRoot = null!;
+    [Authored] internal UiRect _carSelectorRoot = null!;
+    [Authored] internal UiRect _challengeListRoot = null!;
     [Authored] internal Button _goButton = null!;
 
     private readonly List<UIChallenge> _rows = [];
@@ -145,7 +146,10 @@ public sealed class UIChallengesMenu : IMenu
             cars.CarUpdated -= OnCarUpdated;
             cars.CarAvailable -= OnCarAvailable;
         }
-        (MapInfo, _carSelector, _selectedChallenge, _menuClosedEvent) = (null, null, null, default);
+        MapInfo = null;
+        _carSelector = null;
+        _selectedChallenge = null;
+        _menuClosedEvent = default;
         base.OnDestroy();
     }
 

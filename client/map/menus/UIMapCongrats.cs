@@ -3,7 +3,9 @@ using Zorvik.UI;
 /// <summary>Shown when the player has won all stars of a championship.</summary>
 public sealed class UIMapCongrats : IMenu
 {
-    [Authored(Optional = true)] internal SoundClip? _sound1, _sound2, _soundFireWorks;
+    [Authored(Optional = true)] internal SoundClip? _sound1;
+    [Authored(Optional = true)] internal SoundClip? _sound2;
+    [Authored(Optional = true)] internal SoundClip? _soundFireWorks;
 
     /// <summary>Shown when all stars of the game are won.</summary>
     [Authored] internal SceneObject _wholeMapText = null!;

@@ -63,7 +63,9 @@ public sealed class UIMapLeaderboard : Component
 
     public void FillLeaderboard(LeaderBoard leaderBoard, Event? currentEvent, MapRace? currentRace)
     {
-        (CurrentEvent, CurrentRace, Leaderboard) = (currentEvent, currentRace, leaderBoard);
+        CurrentEvent = currentEvent;
+        CurrentRace = currentRace;
+        Leaderboard = leaderBoard;
         EndWaiting();
         if (QuorPlayerProgressionHelper.GetProfile() is null)
         {
@@ -82,7 +84,11 @@ public sealed class UIMapLeaderboard : Component
 
     public static bool IsPlayerInLeaderboard(LeaderBoard leaderBoard, string login) => leaderBoard.ContainsPlayer(login);
 
-    public static void GetRectSizes(UiRect rect, out float width, out float height) => (width, height) = (rect.Rect.Width, rect.Rect.Height);
+    public static void GetRectSizes(UiRect rect, out float width, out float height)
+    {
+        width = rect.Rect.Width;
+        height = rect.Rect.Height;
+    }
 
     /// <summary>Returns the amount of a currency in the rewards, or 0 if there is none.</summary>
     public static int GetRewardValue(List<Reward> list, Consumable type) => list.Find(reward => reward.Type == type)?.Value ?? 0;
@@ -106,13 +112,19 @@ public sealed class UIMapLeaderboard : Component
             _content.InitCell -= OnCellInit;
             _content.DeInitCell -= OnCellDeInit;
         }
-        (Leaderboard, CurrentEvent, CurrentRace, _operationWaiting, _leaderBoardFilledEvent) = (null, null, null, null, default);
+        Leaderboard = null;
+        CurrentEvent = null;
+        CurrentRace = null;
+        _operationWaiting = null;
+        _leaderBoardFilledEvent = default;
     }
 
     private static void AddEmptyPlayerInLeaderboard(LeaderBoard leaderBoard, string login)
     {
         RankField own = leaderBoard.CreateRow();
-        (own.Login, own.Nickname, own.Value) = (login, NicknameManager.Instance.RetrieveOwnName(), NoResult);
+        own.Login = login;
+        own.Nickname = NicknameManager.Instance.RetrieveOwnName();
+        own.Value = NoResult;
         own.FlagCountryCode = GameManager.Instance.PlayerProfile?.FlagCountryCode ?? "";
         leaderBoard.RankFields.Add(own);
     }

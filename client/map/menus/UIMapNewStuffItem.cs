@@ -5,7 +5,8 @@ public sealed class UIMapNewStuffItem : BaseScrollRectSnapItem
 {
     /// <summary>The button on the last card.</summary>
     [Authored] internal SceneObject _closeButton = null!;
-    [Authored] internal Label _textTitle = null!, _textBody = null!;
+    [Authored] internal Label _textTitle = null!;
+    [Authored] internal Label _textBody = null!;
     [Authored] internal Image _image = null!;
 
     private MapNewStopItemInfos? _infos;
@@ -16,10 +17,13 @@ public sealed class UIMapNewStuffItem : BaseScrollRectSnapItem
 
     public void InitializeItem(MapNewStopItemInfos infos, bool isLast, ScrollRectSnap scrollRectSnap, int index)
     {
-        (_infos, _snap, ItemIndex) = (infos, scrollRectSnap, index);
+        _infos = infos;
+        _snap = scrollRectSnap;
+        ItemIndex = index;
         if (infos.Sprite is null) infos.SpriteLoaded += OnSpriteLoaded;
         InitializeSprite(infos.Sprite);
-        (_textTitle.Text, _textBody.Text) = (infos.TextTitle, infos.TextBody);
+        _textTitle.Text = infos.TextTitle;
+        _textBody.Text = infos.TextBody;
         _closeButton.SetActive(isLast);
     }
 
@@ -32,7 +36,8 @@ public sealed class UIMapNewStuffItem : BaseScrollRectSnapItem
     public void Uninit()
     {
         if (_infos is { } infos) infos.SpriteLoaded -= OnSpriteLoaded;
-        (_infos, _closeButtonEvent) = (null, default);
+        _infos = null;
+        _closeButtonEvent = default;
         if (_image != null) _image.Sprite = null;
     }
 

@@ -6,11 +6,16 @@ using Zorvik.UI;
 /// <summary>Shows cards with the content of a newly unlocked zone.</summary>
 public sealed class UIMapNewStuffMenu : IMenu
 {
-    private const string _locTextCarDealerTitle = "MENUMAPNEWSTUFF_CARDEALERTITLE", _locTextCarDealerBody = "MENUMAPNEWSTUFF_CARDEALERBODY";
-    private const string _locTextChampTitle = "MENUMAPNEWSTUFF_NEWCHAMPSTITLESINGULAR", _locTextChampTitlePlural = "MENUMAPNEWSTUFF_NEWCHAMPSTITLE";
-    private const string _locTextChampCategoryBody = "MENUMAPNEWSTUFF_CHAMPIONSHIPBODY", _locTextChampCategoryBodyPlural = "MENUMAPNEWSTUFF_CHAMPIONSHIPBODYPLURAL";
-    private const string _locTextChampGlobalBody = "MENUMAPNEWSTUFF_NEWCHAMPSDESCSINGULAR", _locTextChampGlobalBodyPlural = "MENUMAPNEWSTUFF_NEWCHAMPSDESC";
-    private const string CarCategory = "%%carCategory%%", Count = "%%count%%";
+    private const string _locTextCarDealerTitle = "MENUMAPNEWSTUFF_CARDEALERTITLE";
+    private const string _locTextCarDealerBody = "MENUMAPNEWSTUFF_CARDEALERBODY";
+    private const string _locTextChampTitle = "MENUMAPNEWSTUFF_NEWCHAMPSTITLESINGULAR";
+    private const string _locTextChampTitlePlural = "MENUMAPNEWSTUFF_NEWCHAMPSTITLE";
+    private const string _locTextChampCategoryBody = "MENUMAPNEWSTUFF_CHAMPIONSHIPBODY";
+    private const string _locTextChampCategoryBodyPlural = "MENUMAPNEWSTUFF_CHAMPIONSHIPBODYPLURAL";
+    private const string _locTextChampGlobalBody = "MENUMAPNEWSTUFF_NEWCHAMPSDESCSINGULAR";
+    private const string _locTextChampGlobalBodyPlural = "MENUMAPNEWSTUFF_NEWCHAMPSDESC";
+    private const string CarCategory = "%%carCategory%%";
+    private const string Count = "%%count%%";
 
     [Authored] internal GridLayoutGroupDynamic _content = null!;
     [Authored] internal ScrollRectSnap _scrollRect = null!;

@@ -9,7 +9,10 @@ public sealed class UIMapShortCutFlashEvent : Component
     [Authored] internal Button _button = null!;
 
     // Images on the button, for events that are open, locked or on cooldown.
-    [Authored] internal Image _imageGameMode = null!, _imageLocked = null!, _imageWait = null!;
+    [Authored] internal Image _imageGameMode = null!;
+    [Authored] internal Image _imageLocked = null!;
+    [Authored] internal Image _imageWait = null!;
+
     [Authored] internal Label _textCooldown = null!;
 
     private global::Map.Map? _map;
@@ -103,7 +106,8 @@ public sealed class UIMapShortCutFlashEvent : Component
         if (GameManager.TryGetInstance is { } game) game.GameModeStarted -= OnGameModeStarted;
         Follow(false);
         if (_map is { } map) map.FlashEventAdded -= OnFlashEventAdded;
-        (_map, _flashEvenIcon) = (null, null);
+        _map = null;
+        _flashEvenIcon = null;
     }
 
     private static DaridIconParameters.MapDaridIconParameters? GetParameters() => UIMapHelper.TryGetInstance?.DaridIconParameters;

@@ -14,11 +14,15 @@ public sealed class UIMapShortcuts : IMenu
         typeof(MenuContextShortcuts), typeof(HeaderUIMenuContext),
     ];
 
-    [Authored] internal Button _buttonShop = null!, _buttonLeague = null!, _buttonDailyEvent = null!;
+    [Authored] internal Button _buttonShop = null!;
+    [Authored] internal Button _buttonLeague = null!;
+    [Authored] internal Button _buttonDailyEvent = null!;
 
     private readonly HashSet<object> _showPreventer = [];
     private bool _havePriority;
-    private Listeners<Action> _buttonShopPressedEvent, _buttonLeaguePressedEvent, _buttonDailyEventPressedEvent;
+    private Listeners<Action> _buttonShopPressedEvent;
+    private Listeners<Action> _buttonLeaguePressedEvent;
+    private Listeners<Action> _buttonDailyEventPressedEvent;
 
     public event Action ButtonShopPressed { add => _buttonShopPressedEvent.Add(value); remove => _buttonShopPressedEvent.Remove(value); }
     public event Action ButtonLeaguePressed { add => _buttonLeaguePressedEvent.Add(value); remove => _buttonLeaguePressedEvent.Remove(value); }
@@ -99,7 +103,9 @@ public sealed class UIMapShortcuts : IMenu
 
     protected override void OnDestroy()
     {
-        (_buttonShopPressedEvent, _buttonLeaguePressedEvent, _buttonDailyEventPressedEvent) = (default, default, default);
+        _buttonShopPressedEvent = default;
+        _buttonLeaguePressedEvent = default;
+        _buttonDailyEventPressedEvent = default;
         _showPreventer.Clear();
         if (MenuContextContainer.HasInstance) MenuContext.MenuContextManager.ContextChange -= OnContextChange;
         if (GameManager.TryGetInstance is { } game) game.GameModeStarted -= OnGameModeStarted;

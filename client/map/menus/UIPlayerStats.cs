@@ -6,7 +6,9 @@ namespace Zorvik.UI;
 public sealed class UIPlayerStats : Component
 {
     [Authored(Optional = true)] internal SceneObject? _legendGroup;
-    [Authored(Optional = true)] internal TextCounter? _playerLegendPoints, _bestSeasonText, _previousSeasonText;
+    [Authored(Optional = true)] internal TextCounter? _playerLegendPoints;
+    [Authored(Optional = true)] internal TextCounter? _bestSeasonText;
+    [Authored(Optional = true)] internal TextCounter? _previousSeasonText;
 
     /// <summary>Whether to hide the panel for players without points in the highest league.</summary>
     [Authored] internal bool _disableIfNoStats;

@@ -14,7 +14,8 @@ public sealed class Achievement : StoredRecord
     [DtdSerializeField] internal string _commonId = "";
 
     // Ids of localised texts.
-    [DtdSerializeField] internal string _name = "", _description = "";
+    [DtdSerializeField] internal string _name = "";
+    [DtdSerializeField] internal string _description = "";
 
     /// <summary>Empty if there is no image.</summary>
     [DtdSerializeField] internal string _image = "";

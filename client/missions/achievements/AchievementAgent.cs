@@ -33,7 +33,12 @@ public abstract class AchievementAgent
     public QuorAchievementProfile? AchievementProfile { get; set; }
     public bool AgentActive { get; private set; }
 
-    public void InitializeAgent(Achievement achievement, QuorAchievementProfile profile) => (Achievement, AchievementProfile, _isChecked) = (achievement, profile, false);
+    public void InitializeAgent(Achievement achievement, QuorAchievementProfile profile)
+    {
+        Achievement = achievement;
+        AchievementProfile = profile;
+        _isChecked = false;
+    }
 
     public void StartAgent()
     {

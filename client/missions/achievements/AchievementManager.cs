@@ -29,7 +29,8 @@ public sealed partial class AchievementManager : Singleton<AchievementManager>
 
     /// <summary>Whether there is progress that hasn't been sent to the backend.</summary>
     private bool _hasNewProgress;
-    private Listeners<Action<Achievement, QuorAchievementProfile>> _achievementProgressEvent, _achievementCompleteEvent;
+    private Listeners<Action<Achievement, QuorAchievementProfile>> _achievementProgressEvent;
+    private Listeners<Action<Achievement, QuorAchievementProfile>> _achievementCompleteEvent;
     private Listeners<Action<bool, Achievement, QuorAchievementProfile?, RewardList?>> _achievementConsumedEvent;
     private Listeners<Action<Achievement, Achievement>> _achievementChildRevealedEvent;
 
@@ -78,7 +79,8 @@ public sealed partial class AchievementManager : Singleton<AchievementManager>
         Achievement? next = RetrieveChildAchievement(achievement);
         if (next is not null && GetAchievementProfile(next) is { } revealed)
         {
-            (record.ShouldBeDisplayed, revealed.ShouldBeDisplayed) = (false, true);
+            record.ShouldBeDisplayed = false;
+            revealed.ShouldBeDisplayed = true;
             Utils.InvokeEach(_achievementChildRevealedEvent.Alive, handler => handler(next, achievement));
         }
         RequestHelper.Instance.PerformUnlockAchievement(achievement, player, OnAchievementConsumed);
@@ -183,7 +185,8 @@ public sealed partial class AchievementManager : Singleton<AchievementManager>
         _hasNewProgress = true;
         if (increment > 0) ReportIncrement(achievement, record);
         if (record.Completed || !IsAchievementComplete(achievement, record)) return;
-        (record.Completed, record.Hidden) = (true, false);
+        record.Completed = true;
+        record.Hidden = false;
         if (GetAgent(achievement) is { } agent) StopAchievementAgent(agent);
         if (GetAchievementParent(achievement) is not { } parent || GetAchievementProfile(parent)?.Unlocked == true) record.ShouldBeDisplayed = true;
         Log($"Achievement {achievement.CommonId} has been completed! CurrentProgression: {record.CurrentProgression} | Completed: {record.Completed}");

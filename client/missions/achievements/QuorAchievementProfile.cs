@@ -6,10 +6,15 @@ namespace Zorvik.Achievements;
 /// <summary>The player's progress in an achievement. Also stored on the device.</summary>
 public sealed class QuorAchievementProfile(string uid = "", bool unlocked = false) : ISavable
 {
-    private const string StoredUnlocked = "unlocked", StoredCompleted = "completed", Progression = "_progression", Completion = "_completed", Hiding = "_hidden";
+    private const string StoredUnlocked = "unlocked";
+    private const string StoredCompleted = "completed";
+    private const string Progression = "_progression";
+    private const string Completion = "_completed";
+    private const string Hiding = "_hidden";
 
     private int _currentProgression;
-    private bool _completed, _hidden;
+    private bool _completed;
+    private bool _hidden;
 
     public string UID { get; set; } = uid;
 
@@ -68,7 +73,9 @@ public sealed class QuorAchievementProfile(string uid = "", bool unlocked = fals
     public bool SetFromJSON(JSONNode? achievementJson)
     {
         if (achievementJson?[Keys.UID.Value] is not { } id) return false;
-        (UID, Unlocked, _completed) = (id.AsText, true, true);
+        UID = id.AsText;
+        Unlocked = true;
+        _completed = true;
         return true;
     }
 

@@ -40,7 +40,13 @@ public class IMissionData
     }
 
     /// <summary>Resets the data without raising the event.</summary>
-    public virtual void Reset() => (_dateStarted, _dateFinished, _finishSent, _identifierToken) = (DateTime.MinValue, DateTime.MinValue, false, "");
+    public virtual void Reset()
+    {
+        _dateStarted = DateTime.MinValue;
+        _dateFinished = DateTime.MinValue;
+        _finishSent = false;
+        _identifierToken = "";
+    }
 
     /// <summary>Sets a field, and raises the event if the value has changed.</summary>
     protected void Set<T>(ref T field, T value)

@@ -7,7 +7,8 @@ namespace Zorvik.Kivo.Missions;
 /// <summary>Data of missions that require a number of races of a randomly chosen kind.</summary>
 public abstract class DrawnRacesData : IMissionData
 {
-    [DtdSerializeField] internal int _finishedRaces, _racesToFinish;
+    [DtdSerializeField] internal int _finishedRaces;
+    [DtdSerializeField] internal int _racesToFinish;
 
     public int FinishedRaces { get => _finishedRaces; set => Set(ref _finishedRaces, value); }
 
@@ -17,7 +18,8 @@ public abstract class DrawnRacesData : IMissionData
     public override void Reset()
     {
         base.Reset();
-        (_finishedRaces, _racesToFinish) = (0, 0);
+        _finishedRaces = 0;
+        _racesToFinish = 0;
     }
 }
 
@@ -57,7 +59,9 @@ public sealed class CompleteRandomSegmentData : DrawnRacesData
 /// </summary>
 public sealed class CustomizationPerformedData : IMissionData
 {
-    [DtdSerializeField] internal bool _hasChangedLivery, _hasChangedLiveryColors, _hasChangedSticker;
+    [DtdSerializeField] internal bool _hasChangedLivery;
+    [DtdSerializeField] internal bool _hasChangedLiveryColors;
+    [DtdSerializeField] internal bool _hasChangedSticker;
 
     public bool HasChangedLivery { get => _hasChangedLivery; set => SetField(ref _hasChangedLivery, value); }
     public bool HasChangedLiveryColors { get => _hasChangedLiveryColors; set => SetField(ref _hasChangedLiveryColors, value); }

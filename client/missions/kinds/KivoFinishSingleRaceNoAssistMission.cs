@@ -13,7 +13,8 @@ public sealed class KivoFinishSingleRaceNoAssistMission : KivoFinishSingleRaceMi
     [DtdSerializeField] internal bool _noSteeringAssistance = true;
 
     private KivoSettingsProfile? _settings;
-    private bool _usedBrakingAssistance, _usedSteeringAssistance;
+    private bool _usedBrakingAssistance;
+    private bool _usedSteeringAssistance;
 
     public override string GenerateMissionDetailsString()
     {
@@ -50,7 +51,8 @@ public sealed class KivoFinishSingleRaceNoAssistMission : KivoFinishSingleRaceMi
         _settings = settings;
         if (settings is null) return;
         settings.AssistanceChangedEvent += OnAssistanceChanged;
-        (_usedBrakingAssistance, _usedSteeringAssistance) = (settings.BrakingAssistance != 0f, settings.SteeringAssistance != 0f);
+        _usedBrakingAssistance = settings.BrakingAssistance != 0f;
+        _usedSteeringAssistance = settings.SteeringAssistance != 0f;
     }
 
     private void OnAssistanceChanged(AssistanceType type, float value)

@@ -41,7 +41,11 @@ public partial class IMissionsProgression
             _ticks = GetTimeUTCNow().Ticks - GetTimeNow().Ticks;
         }
 
-        public void Reset() => (_lastDate, _ticks) = (DateTime.MinValue, 0);
+        public void Reset()
+        {
+            _lastDate = DateTime.MinValue;
+            _ticks = 0;
+        }
 
         public bool IsActive() => _lastDate != DateTime.MinValue;
 

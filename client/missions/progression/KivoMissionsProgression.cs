@@ -25,7 +25,8 @@ public sealed partial class KivoMissionsProgression : IMissionsProgression
     [DtdSerializeField] internal Dictionary<int, KivoCooldown> _dailyMissionsCooldown = [];
 
     // League and index of the last daily mission that was taken from an ordered pool; -1 if there is none.
-    [DtdSerializeField] internal int _dailyMissionsPoolLeague = None, _dailyMissionsPoolMissionIndex = None;
+    [DtdSerializeField] internal int _dailyMissionsPoolLeague = None;
+    [DtdSerializeField] internal int _dailyMissionsPoolMissionIndex = None;
 
     /// <summary>The cooldown of a daily mission. Uses the server time in UTC, regardless of the device's time zone.</summary>
     public sealed class KivoCooldown : Cooldown
@@ -136,7 +137,8 @@ public sealed partial class KivoMissionsProgression : IMissionsProgression
     {
         _synchronizationDate = profile.SynchronizationDate;
         _completedOneTimeMissions = [.. profile.CompletedOneTimeMissionsIds];
-        Dictionary<int, IMissionData> current = new(_currentMissions), daily = new(_dailyMissions);
+        Dictionary<int, IMissionData> current = new(_currentMissions);
+        Dictionary<int, IMissionData> daily = new(_dailyMissions);
         Dictionary<int, KivoCooldown> cooldowns = new(_dailyMissionsCooldown);
         _currentMissions.Clear();
         foreach (IMission mission in Find(profile.CurrentMissionIds, "current"))
@@ -149,7 +151,8 @@ public sealed partial class KivoMissionsProgression : IMissionsProgression
             if (_dailyMissions.TryAdd(mission.UniqueID, (isSameRun ? daily.GetValueOrDefault(mission.UniqueID) : null) ?? mission.MakeData()))
                 _dailyMissionsCooldown[mission.UniqueID] = cooldown;
         }
-        (_dailyMissionsPoolLeague, _dailyMissionsPoolMissionIndex) = (profile.DailyMissionsPoolLeague, profile.DailyMissionsPoolMissionIndex);
+        _dailyMissionsPoolLeague = profile.DailyMissionsPoolLeague;
+        _dailyMissionsPoolMissionIndex = profile.DailyMissionsPoolMissionIndex;
         if (FindPersistentRaces(settings) is { } races)
         {
             if (profile.PersistentMissionFinishedRaces < races.FinishedRaces) races.Reset();

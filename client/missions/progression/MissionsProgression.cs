@@ -92,9 +92,14 @@ public sealed class MissionsProgression : IMissionsProgression
     {
         if (!_dailyMissionCooldown.HasOneDayPassed())
             Logger.LogError(nameof(MissionsProgression), "A new daily mission has been set but the cooldown is not finished, this should not happen.");
-        (_dailyMissionUID, _dailyMissionData) = (mission.UniqueID, mission.Data);
+        _dailyMissionUID = mission.UniqueID;
+        _dailyMissionData = mission.Data;
         _dailyMissionCooldown.Set();
     }
 
-    public void ClearDailyMission() => (_dailyMissionUID, _dailyMissionData) = (0, null);
+    public void ClearDailyMission()
+    {
+        _dailyMissionUID = 0;
+        _dailyMissionData = null;
+    }
 }

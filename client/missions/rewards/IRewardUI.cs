@@ -11,8 +11,9 @@ public abstract class IRewardUI : BaseUIHandler, IModalWindow
     private bool _isRewardConsumed;
     private Listeners<Action<IModalWindow>> _windowClosedEvent;
 
-    /// <summary>Raised when the message has become visible, and when it was closed.</summary>
-    public event Action<Message>? RewardShowedEvent, RewardClosedEvent;
+    // Raised when the message has become visible, and when it was closed.
+    public event Action<Message>? RewardShowedEvent;
+    public event Action<Message>? RewardClosedEvent;
 
     public event Action<IModalWindow> WindowClosedEvent { add => _windowClosedEvent.Add(value); remove => _windowClosedEvent.Remove(value); }
 
@@ -26,7 +27,8 @@ public abstract class IRewardUI : BaseUIHandler, IModalWindow
 
     public virtual void Init(Message message)
     {
-        (_message, _isRewardConsumed) = (message, false);
+        _message = message;
+        _isRewardConsumed = false;
         _consumedRewardList.Clear();
     }
 
@@ -80,7 +82,9 @@ public abstract class IRewardUI : BaseUIHandler, IModalWindow
 
     protected override void OnDestroy()
     {
-        (RewardShowedEvent, RewardClosedEvent, _message) = (null, null, null);
+        RewardShowedEvent = null;
+        RewardClosedEvent = null;
+        _message = null;
         base.OnDestroy();
     }
 

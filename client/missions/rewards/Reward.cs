@@ -28,7 +28,8 @@ public sealed class Reward : StoredRecord
     {
         if (!Enum.TryParse(json?[Keys.Type.Value].AsText, ignoreCase: true, out Consumable type)) return false;
         if ((json[Keys.Value.Value] ?? json[Keys.ValueList.Value]) is not { } value) return false;
-        (_type, _value) = (type, value.AsInt);
+        _type = type;
+        _value = value.AsInt;
         return true;
     }
 

@@ -56,7 +56,8 @@ public sealed partial class KivoMissionsManager
     {
         if (CurrentMissions.Exists(mission => mission != leaving && mission?.GetType() == typeof(KivoReachLeagueMission))) return false;
         if (KivoPlayerProfile.Current?.Ranking is not { } ranking || Leagues?.Description is not { } ladder || MissionsSettingsData is not { } settings) return false;
-        int foot = ladder.GetLeague(league + 1, clampLeagueIndex: true)?.MinCupsPoints ?? 0, top = ladder.GetLeague(league, clampLeagueIndex: true)?.MinCupsPoints ?? 0;
+        int foot = ladder.GetLeague(league + 1, clampLeagueIndex: true)?.MinCupsPoints ?? 0;
+        int top = ladder.GetLeague(league, clampLeagueIndex: true)?.MinCupsPoints ?? 0;
         return ranking.CupsPoints >= MathF.Floor(foot + (top - foot) * settings.ReachLeagueMissionCupCoef);
     }
 
@@ -78,7 +79,8 @@ public sealed partial class KivoMissionsManager
     {
         KivoMissionsProgression progression = Progression!;
         int first = league == progression.DailyMissionsPoolLeague ? pool.GetNextMissionIndex(progression.DailyMissionsPoolMissionIndex) : pool.GetFirstMissionIndex();
-        int? chosen = null, any = null;
+        int? chosen = null;
+        int? any = null;
         for (int step = 0, index = first; step < pool.MissionsPool.Count && chosen is null; step++, index = pool.GetNextMissionIndex(index))
         {
             if (MissionsSettingsData!.FindMissionByUID(pool.GetMissionUID(index)) is not { } mission || !CanFollow(mission, former)) continue;
@@ -86,7 +88,8 @@ public sealed partial class KivoMissionsManager
             if (IsDailyMissionPickable(mission)) chosen = index;
         }
         if ((chosen ?? any) is not { } found) return null;
-        (progression.DailyMissionsPoolLeague, progression.DailyMissionsPoolMissionIndex) = (league, found);
+        progression.DailyMissionsPoolLeague = league;
+        progression.DailyMissionsPoolMissionIndex = found;
         return pool.GetMissionUID(found);
     }
 

@@ -12,15 +12,21 @@ namespace Zorvik.Kivo.Missions;
 /// </summary>
 public sealed partial class KivoMissionsManager : IMissionsManager
 {
-    public const int PERSISTENT_MISSION_INDEX = 0, MAX_ACTIVE_REGULAR_MISSIONS_COUNT = 4, MAX_ONE_TIME_MISSIONS_COUNT = 3, MAX_DAILY_MISSIONS_COUNT = 3,
-        ESPORT_MISSIONS_COUNT = 1;
+    public const int PERSISTENT_MISSION_INDEX = 0;
+    public const int MAX_ACTIVE_REGULAR_MISSIONS_COUNT = 4;
+    public const int MAX_ONE_TIME_MISSIONS_COUNT = 3;
+    public const int MAX_DAILY_MISSIONS_COUNT = 3;
+    public const int ESPORT_MISSIONS_COUNT = 1;
 
-    /// <summary>In seconds.</summary>
-    private const float DAILY_COOLDOWN_CHECK_INTERVAL = 10f, SecondsAfterFailedWrite = 15f;
+    // In seconds.
+    private const float DAILY_COOLDOWN_CHECK_INTERVAL = 10f;
+    private const float SecondsAfterFailedWrite = 15f;
 
     private readonly List<IMission> _dailyMissions = new(MAX_DAILY_MISSIONS_COUNT);
-    private float _lastCooldownCheckTime = float.MinValue, _nextWrite = float.MinValue;
-    private bool _hasUnsavedChanges, _isReading;
+    private float _lastCooldownCheckTime = float.MinValue;
+    private float _nextWrite = float.MinValue;
+    private bool _hasUnsavedChanges;
+    private bool _isReading;
     private Listeners<Action<IMission>> _missionFinishedEvent;
     private Listeners<Action<IMission, IMission?>> _dailyMissionChangedEvent;
 
@@ -178,7 +184,8 @@ public sealed partial class KivoMissionsManager : IMissionsManager
         foreach (IMission mission in _dailyMissions.Concat(_esportMissions)) DeactivateMission(mission);
         _dailyMissions.Clear();
         _esportMissions.Clear();
-        (_missionFinishedEvent, _dailyMissionChangedEvent) = (default, default);
+        _missionFinishedEvent = default;
+        _dailyMissionChangedEvent = default;
         base.OnDestroy();
     }
 
@@ -212,7 +219,11 @@ public sealed partial class KivoMissionsManager : IMissionsManager
                 progression.SetCurrentMissions(former.CurrentMissions.Select(static each => KeyValuePair.Create(each.Key, (IMissionData?)each.Value)));
         }
         string player = PlayerUID;
-        if (progression is { _playerUID.Length: > 0 } stored && player.Length > 0 && stored._playerUID != player) (progression, isLoaded) = (null, false);
+        if (progression is { _playerUID.Length: > 0 } stored && player.Length > 0 && stored._playerUID != player)
+        {
+            progression = null;
+            isLoaded = false;
+        }
         _progression = progression;
         return isLoaded;
     }
@@ -235,7 +246,8 @@ public sealed partial class KivoMissionsManager : IMissionsManager
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             Logger.LogError(nameof(KivoMissionsManager), $"Missions can't be saved, and will be tried again : {error.Message}", error);
-            (_hasUnsavedChanges, _nextWrite) = (true, ZorvikTime.RealtimeSinceStartup + SecondsAfterFailedWrite);
+            _hasUnsavedChanges = true;
+            _nextWrite = ZorvikTime.RealtimeSinceStartup + SecondsAfterFailedWrite;
         }
     }
 

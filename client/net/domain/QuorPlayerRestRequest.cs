@@ -23,7 +23,9 @@ public abstract class QuorPlayerRestRequest<TPlayer>(
 
     public override bool Perform(QuorHttpRestRequestPool? requestPool)
     {
-        (_baseEndPoint, _endPoint, _servletAction) = (ClientRoot, endPoint, Action);
+        _baseEndPoint = ClientRoot;
+        _endPoint = endPoint;
+        _servletAction = Action;
         if (Action is { } name) AddField(QuorServer.Actions.Action, name);
         return base.Perform(requestPool);
     }

@@ -14,8 +14,12 @@ public class HttpRequestManager
     /// <summary>Requests that were created and not destroyed yet.</summary>
     public IReadOnlyList<HttpRequest> PendingRequests => _pendingRequests;
 
-    public virtual void SetupRequestManager(INetworkManager? networkManager, HttpClient? httpClient, HttpErrorHandler? httpErrorHandler) =>
-        (NetworkManager, HttpClient, HttpErrorHandler) = (networkManager, httpClient, httpErrorHandler);
+    public virtual void SetupRequestManager(INetworkManager? networkManager, HttpClient? httpClient, HttpErrorHandler? httpErrorHandler)
+    {
+        NetworkManager = networkManager;
+        HttpClient = httpClient;
+        HttpErrorHandler = httpErrorHandler;
+    }
 
     /// <summary>Creates a request that is sent after the delay. Later requests in the queue wait as well.</summary>
     public virtual T CreateRequest<T>(TimeSpan? delay = null) where T : HttpRequest, new()

@@ -78,7 +78,11 @@ public class HttpResponse : HttpMessage
         else HttpResponseDecompressor.DecompressResponse(request, this);
     }
 
-    internal void SetError(uint code, string message) => (ErrorCode, ErrorMessage) = (code, message);
+    internal void SetError(uint code, string message)
+    {
+        ErrorCode = code;
+        ErrorMessage = message;
+    }
 
     internal void SetDecompressed(byte[] content)
     {

@@ -45,8 +45,13 @@ public sealed class HttpStatsUI : Component
         graphic.Transform.SetParent(parent, keepWorldPlace: false);
         UiRect rect = graphic.UiRect;
         rect.AnchorMin = rect.AnchorMax = rect.Pivot = _topLeft;
-        (rect.AnchoredPosition, rect.SizeDelta) = (place, size);
-        if (graphic is Label label) (label.FontSize, label.Alignment) = (16f, UiAnchor.MiddleCenter);
+        rect.AnchoredPosition = place;
+        rect.SizeDelta = size;
+        if (graphic is Label label)
+        {
+            label.FontSize = 16f;
+            label.Alignment = UiAnchor.MiddleCenter;
+        }
         return graphic;
     }
 }

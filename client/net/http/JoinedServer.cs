@@ -8,7 +8,8 @@ namespace Zorvik.Network;
 /// </summary>
 public sealed class JoinedServer : DelegatingHandler
 {
-    private static readonly Uri _services = new(ServiceAddress.Root), _downloads = new(_services, $"{ServiceAddress.Downloads}/");
+    private static readonly Uri _services = new(ServiceAddress.Root);
+    private static readonly Uri _downloads = new(_services, $"{ServiceAddress.Downloads}/");
 
     private readonly Uri _address;
     private readonly HttpMessageInvoker _server;

@@ -6,7 +6,8 @@ public sealed record RTSessionAddress(string Host, int Port, string AccessToken)
 /// <summary>The player's connection to a duel. It sends packets immediately, and receives them once per frame.</summary>
 public sealed class BackendRTComponent : Component
 {
-    private readonly RTPacket _outgoing = new(), _incoming = new();
+    private readonly RTPacket _outgoing = new();
+    private readonly RTPacket _incoming = new();
     private IDuelLink? _link;
     private RTSessionAddress? _address;
     private Action<bool>? _onReady;
@@ -21,8 +22,12 @@ public sealed class BackendRTComponent : Component
 
     /// <param name="onReady">Called with true when the duel's server responds, and with false when the connection has failed.</param>
     /// <param name="onPacket">Called with each received packet. The packet object is reused for the next one.</param>
-    public void Configure(RTSessionAddress address, Action<bool> onReady, Action<RTPacket> onPacket) =>
-        (_address, _onReady, _onPacket) = (address, onReady, onPacket);
+    public void Configure(RTSessionAddress address, Action<bool> onReady, Action<RTPacket> onPacket)
+    {
+        _address = address;
+        _onReady = onReady;
+        _onPacket = onPacket;
+    }
 
     public void Connect()
     {
@@ -35,7 +40,8 @@ public sealed class BackendRTComponent : Component
     public void Disconnect()
     {
         IDuelLink? link = _link;
-        (_link, _wasReady) = (null, false);
+        _link = null;
+        _wasReady = false;
         link?.Disconnect();
     }
 

@@ -20,7 +20,8 @@ public sealed class WebSocketDuels(ServerInvitation server) : IDuelConnector
         private static readonly TimeSpan _nextTry = TimeSpan.FromSeconds(0.1);
 
         private readonly ConcurrentQueue<(byte[] Packet, long Arrival)> _received = new();
-        private readonly CancellationTokenSource _leaveSource = new(), _end = new();
+        private readonly CancellationTokenSource _leaveSource = new();
+        private readonly CancellationTokenSource _end = new();
         private readonly Lock _lock = new();
         private readonly ResendBuffer _resendBuffer = new();
         private volatile PacketSocket? _socket;
@@ -43,7 +44,8 @@ public sealed class WebSocketDuels(ServerInvitation server) : IDuelConnector
         public bool TryReceive(out ReadOnlyMemory<byte> packet, out double secondsWaited)
         {
             bool hasCome = _received.TryDequeue(out (byte[] Packet, long Arrival) next);
-            (packet, secondsWaited) = (next.Packet, hasCome ? Stopwatch.GetElapsedTime(next.Arrival).TotalSeconds : 0.0);
+            packet = next.Packet;
+            secondsWaited = hasCome ? Stopwatch.GetElapsedTime(next.Arrival).TotalSeconds : 0.0;
             return hasCome;
         }
 

@@ -12,8 +12,13 @@ public sealed class QuorNetworkServerProfile
     {
     }
 
-    public QuorNetworkServerProfile(string name, string restApiUrl, string rootServerApiUrl, string storeCountryCode) =>
-        (_name, _QuorDefaultRestApiUrl, _rootServerApiUrl, _storeCountryCode) = (name, restApiUrl, rootServerApiUrl, storeCountryCode);
+    public QuorNetworkServerProfile(string name, string restApiUrl, string rootServerApiUrl, string storeCountryCode)
+    {
+        _name = name;
+        _QuorDefaultRestApiUrl = restApiUrl;
+        _rootServerApiUrl = rootServerApiUrl;
+        _storeCountryCode = storeCountryCode;
+    }
 
     public string Name
     {

@@ -40,7 +40,9 @@ public abstract class QuorServiceRestRequest(
     /// <param name="action">Added to the address and the form. Null for a plain request.</param>
     protected bool Perform(string baseEndPoint, string endPoint, string? action = null)
     {
-        (_baseEndPoint, _endPoint, _servletAction) = (baseEndPoint, endPoint, action);
+        _baseEndPoint = baseEndPoint;
+        _endPoint = endPoint;
+        _servletAction = action;
         if (action is not null) AddField(QuorServer.Actions.Action, action);
         return Perform(null);
     }

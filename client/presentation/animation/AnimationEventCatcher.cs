@@ -24,5 +24,9 @@ public sealed class AnimationEventCatcher : Component
         _stringEngineEvent.SendEvent(stringValue);
     }
 
-    protected override void OnDestroy() => (_animationEvent, _animationStringEvent) = (default, default);
+    protected override void OnDestroy()
+    {
+        _animationEvent = default;
+        _animationStringEvent = default;
+    }
 }

@@ -33,7 +33,10 @@ public sealed class AnimationSoundEventPlayer : Component
             state.StateExit -= OnAnimationStateExit;
             state.StateEnter -= OnAnimationStateEnter;
         }
-        (_targetAnimator, _targetSlave, _targetStateMachines, _current) = (null, null, [], null);
+        _targetAnimator = null;
+        _targetSlave = null;
+        _targetStateMachines = [];
+        _current = null;
     }
 
     private Animator? FindAnimator()

@@ -19,7 +19,9 @@ public sealed class AudioMixerManager : Singleton<AudioMixerManager>
     [Authored] internal SoundMixer _soundAudioMixer = null!;
     [Authored] internal SoundMixer _uiAudioMixer = null!;
 
-    private float _baseMusicVolume = MINIMALDB, _baseSoundVolume = MINIMALDB, _baseUIVolume = MINIMALDB;
+    private float _baseMusicVolume = MINIMALDB;
+    private float _baseSoundVolume = MINIMALDB;
+    private float _baseUIVolume = MINIMALDB;
     private bool _isDisabled;
     private Listeners<Action<AudioMixerType, float>> _mixerVolumeChangedEvent;
 

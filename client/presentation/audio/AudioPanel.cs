@@ -84,7 +84,8 @@ public sealed class AudioPanel : OptionPanel
     public void ToggleVolume(AudioMixerType type)
     {
         if (AudioMixerManager.TryGetInstance is not { } manager || FindSlider(type) is not { } slider) return;
-        float volume = slider.NormalizedValue, old = manager.GetOldVolumeValue(type);
+        float volume = slider.NormalizedValue;
+        float old = manager.GetOldVolumeValue(type);
         // If the old volume was 0, too, unmute at full volume.
         slider.NormalizedValue = volume > 0f ? 0f : old > 0f ? old : 1f;
         manager.SetOldVolumeValue(type, volume);

@@ -11,7 +11,8 @@ public sealed class AudioScrollRect : Component
 
     protected override void OnFirstFrame()
     {
-        (_source, _rect) = (GetComponent<SoundSource>(), GetComponent<ScrollView>());
+        _source = GetComponent<SoundSource>();
+        _rect = GetComponent<ScrollView>();
         if (_source != null) _source.Enabled = false;
     }
 

@@ -16,7 +16,8 @@ public sealed class EnhancedAudioComponent : Component
     [Authored] internal bool _avoidSameVolumeTwice;
 
     private SoundSource? _lastAudioSourceUsed;
-    private float _lastPitchUsed, _lastVolumeUsed;
+    private float _lastPitchUsed;
+    private float _lastVolumeUsed;
 
     /// <summary>The sources from which one is drawn. Sorted by weight after the first draw.</summary>
     public List<SoundSource> AudioSources { get => _audioSources; set => _audioSources = value; }
@@ -50,7 +51,8 @@ public sealed class EnhancedAudioComponent : Component
         for (int i = 0; i < _audioSources.Count; i++)
             if (!ReferenceEquals(_audioSources[i], barred)) sum += _randomWeights[i];
 
-        float draw = SharedRandom.Range(0f, sum), reached = 0f;
+        float draw = SharedRandom.Range(0f, sum);
+        float reached = 0f;
         SoundSource? chosen = null;
         for (int i = 0; i < _audioSources.Count; i++)
         {
@@ -73,7 +75,9 @@ public sealed class EnhancedAudioComponent : Component
 
     private static float PickRandom(float one, float other, bool avoidsLast, ref float last)
     {
-        float low = MathF.Min(one, other), high = MathF.Max(one, other), value;
+        float low = MathF.Min(one, other);
+        float high = MathF.Max(one, other);
+        float value;
         do value = low == high ? low : SharedRandom.Range(low, high);
         while (low != high && avoidsLast && value == last);
         if (avoidsLast) last = value;

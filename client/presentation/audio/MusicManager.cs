@@ -14,7 +14,9 @@ public sealed partial class MusicManager : Singleton<MusicManager>
 
     // The music that plays now. During a fade-out, this is still the old music.
     private MusicContainer? _playing;
-    private Routine? _delayedCallbackRoutine, _fadeInRoutine, _fadeOutRoutine;
+    private Routine? _delayedCallbackRoutine;
+    private Routine? _fadeInRoutine;
+    private Routine? _fadeOutRoutine;
     private bool _isPaused;
 
     // When the player quits, this manager may be destroyed before the last game mode stops.
@@ -150,7 +152,8 @@ public sealed partial class MusicManager : Singleton<MusicManager>
 
     private IEnumerator Fade(float from, float to)
     {
-        float start = Clock.GameTime, time;
+        float start = Clock.GameTime;
+        float time;
         while ((time = Clock.GameTime - start) < _crossfadeTime)
         {
             _musicAudioSource!.Volume = Maths.Lerp(from, to, time / _crossfadeTime);

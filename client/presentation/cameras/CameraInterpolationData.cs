@@ -24,7 +24,10 @@ public sealed class CameraInterpolationData
     public void Refresh(Camera camera)
     {
         Transform at = camera.Transform;
-        (Position, Rotation, FOV, Depth) = (at.Position, at.Rotation, camera.FieldOfView, camera.Depth);
+        Position = at.Position;
+        Rotation = at.Rotation;
+        FOV = camera.FieldOfView;
+        Depth = camera.Depth;
         if (HasPOI) HasPOI = Physics.RayCast(Position, at.Forward, float.PositiveInfinity, out _poi);
     }
 }

@@ -33,7 +33,8 @@ public sealed class CameraInterpolationOrbitalPOIData
     {
         Quaternion swing = start.Rotation.Inverse * target.Rotation;
         var axis = new Vector3(swing.X, swing.Y, swing.Z);
-        (TransitionAxis, TransitionFullAngle) = (axis.Normalized, Maths.DeltaAngle(0f, 2f * MathF.Atan2(axis.Length, swing.W) * Constants.RadToDeg));
+        TransitionAxis = axis.Normalized;
+        TransitionFullAngle = Maths.DeltaAngle(0f, 2f * MathF.Atan2(axis.Length, swing.W) * Constants.RadToDeg);
     }
 
     private void ReverseDirection() =>

@@ -105,7 +105,8 @@ public sealed partial class CameraManager : Singleton<CameraManager>
 
     protected override void OnDestroy()
     {
-        (_interpolationEvent, _mainCameraChangedEvent) = (default, default);
+        _interpolationEvent = default;
+        _mainCameraChangedEvent = default;
         base.OnDestroy();
     }
 

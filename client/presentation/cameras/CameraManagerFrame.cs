@@ -12,7 +12,8 @@ public class CameraManagerFrame : IDeletable
 
     public CameraManagerFrame(string frameTag, CameraManagerInterpolator? interpolatorTemplate, bool untagInactiveCamera)
     {
-        (_frameTag, UntagInactiveCamera) = (frameTag, untagInactiveCamera);
+        _frameTag = frameTag;
+        UntagInactiveCamera = untagInactiveCamera;
         if (interpolatorTemplate == null) return;
         _interpolator = EngineObject.Clone(interpolatorTemplate, CameraManager.Instance.Transform);
         _interpolator.Setup(this);
@@ -148,7 +149,8 @@ public class CameraManagerFrame : IDeletable
         RefreshCurrentListener(camera, isDrawing);
         if (isDrawing)
         {
-            (CurrentCamera, CurrentCameraTransform) = (camera, camera.Transform);
+            CurrentCamera = camera;
+            CurrentCameraTransform = camera.Transform;
             _currentCameraChangedEvent.All?.Invoke(camera);
         }
         else if (UntagInactiveCamera) camera.Tag = "Untagged";
@@ -199,6 +201,7 @@ public class CameraManagerFrame : IDeletable
     private void ClearCurrent()
     {
         if (_interpolator is { Interpolating: true }) _interpolator.StopInterpolation();
-        (CurrentCamera, CurrentCameraTransform) = (null, null);
+        CurrentCamera = null;
+        CurrentCameraTransform = null;
     }
 }

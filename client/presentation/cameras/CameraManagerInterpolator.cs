@@ -13,12 +13,17 @@ public sealed class CameraManagerInterpolator : Component, IPausable
 
     private CameraManagerFrame? _interpolatedFrame;
     private CameraInterpolationAlgorithm _interpolationAlgorithm;
-    private float _interpolationRatio, _interpolationDuration;
-    private bool _paused, _switchedToTargetCullingMask;
-    private Camera? _selfCamera, _startingCamera, _targetCamera;
+    private float _interpolationRatio;
+    private float _interpolationDuration;
+    private bool _paused;
+    private bool _switchedToTargetCullingMask;
+    private Camera? _selfCamera;
+    private Camera? _startingCamera;
+    private Camera? _targetCamera;
     private int _targetCameraCullingMask;
     private CameraInterpolationOrbitalPOIData? _orbitalPOIAlgorithmData;
-    private CameraInterpolationData? _startingCameraData, _targetCameraData;
+    private CameraInterpolationData? _startingCameraData;
+    private CameraInterpolationData? _targetCameraData;
 
     public event Action<CameraInterpolationEventType>? Interpolation;
 
@@ -47,18 +52,23 @@ public sealed class CameraManagerInterpolator : Component, IPausable
             transition is CameraTransition.Interpolation_UpdateLeaving or CameraTransition.Interpolation_UpdateBoth, isOrbit);
         _targetCameraData = new CameraInterpolationData(target,
             transition is CameraTransition.Interpolation_UpdateTarget or CameraTransition.Interpolation_UpdateBoth, isOrbit);
-        (_interpolationAlgorithm, _interpolationRatio, Interpolating, _switchedToTargetCullingMask) = (algorithm, 0f, true, false);
+        _interpolationAlgorithm = algorithm;
+        _interpolationRatio = 0f;
+        Interpolating = true;
+        _switchedToTargetCullingMask = false;
         _interpolationDuration = durationOverride >= 0f ? durationOverride : _transitionDuration;
         _orbitalPOIAlgorithmData = isOrbit && _startingCameraData.HasPOI && _targetCameraData.HasPOI
             ? new CameraInterpolationOrbitalPOIData(_startingCameraData, _targetCameraData) : null;
         Transform.SetPositionAndRotation(_startingCameraData.Position, _startingCameraData.Rotation);
         OwnCamera.CullingMask = GetChildrenCullingMask(starting);
-        (OwnCamera.FieldOfView, OwnCamera.Depth) = (_startingCameraData.FOV, _startingCameraData.Depth);
+        OwnCamera.FieldOfView = _startingCameraData.FOV;
+        OwnCamera.Depth = _startingCameraData.Depth;
 
         bool isRedirected = starting == OwnCamera;
         _startingCamera = !isRedirected && _startingCameraData.Updatable ? starting : null;
         if (!isRedirected) _interpolatedFrame!._ActivateCamera(starting, _startingCameraData.Updatable, isCameraEnabled: false);
-        (_targetCamera, _targetCameraCullingMask) = (target, GetChildrenCullingMask(target));
+        _targetCamera = target;
+        _targetCameraCullingMask = GetChildrenCullingMask(target);
         _interpolatedFrame!._ActivateCamera(target, _targetCameraData.Updatable, isCameraEnabled: false);
         _interpolatedFrame._ActivateCamera(OwnCamera, isObjectActive: true, isCameraEnabled: true);
         Interpolation?.Invoke(isRedirected ? CameraInterpolationEventType.Interpolate_TopCameraChanged : CameraInterpolationEventType.Interpolate_Started);
@@ -85,7 +95,8 @@ public sealed class CameraManagerInterpolator : Component, IPausable
     protected override void OnDestroy()
     {
         if (PauseManager.HasInstance) PauseManager.Instance.UnregisterPausable(this);
-        (_interpolatedFrame, Interpolation) = (null, null);
+        _interpolatedFrame = null;
+        Interpolation = null;
     }
 
     protected override void OnLateFrame()
@@ -98,7 +109,10 @@ public sealed class CameraManagerInterpolator : Component, IPausable
         Blend(_startingCameraData!, _targetCameraData!);
         Interpolation?.Invoke(CameraInterpolationEventType.Interpolate_PostUpdate);
         if (!_switchedToTargetCullingMask && _interpolationRatio >= _cullingMaskSwitchRatio)
-            (OwnCamera.CullingMask, _switchedToTargetCullingMask) = (_targetCameraCullingMask, true);
+        {
+            OwnCamera.CullingMask = _targetCameraCullingMask;
+            _switchedToTargetCullingMask = true;
+        }
         if (_interpolationRatio >= 1f) Finish();
     }
 
@@ -123,12 +137,14 @@ public sealed class CameraManagerInterpolator : Component, IPausable
         }
         else Transform.SetPositionAndRotation(Vector3.Lerp(start.Position, target.Position, blend),
             Quaternion.Slerp(start.Rotation, target.Rotation, blend));
-        (OwnCamera.FieldOfView, OwnCamera.Depth) = (Maths.Lerp(start.FOV, target.FOV, blend), Maths.Lerp(start.Depth, target.Depth, blend));
+        OwnCamera.FieldOfView = Maths.Lerp(start.FOV, target.FOV, blend);
+        OwnCamera.Depth = Maths.Lerp(start.Depth, target.Depth, blend);
     }
 
     private void Finish()
     {
-        (Camera? starting, Camera? target) = (_startingCamera, _targetCamera);
+        Camera? starting = _startingCamera;
+        Camera? target = _targetCamera;
         Reset();
         // If the target was destroyed during the blend, no camera draws until another one is activated.
         if (target != null) _interpolatedFrame!._ActivateCamera(target, isObjectActive: true, isCameraEnabled: true);
@@ -139,8 +155,16 @@ public sealed class CameraManagerInterpolator : Component, IPausable
 
     private void Reset()
     {
-        (Interpolating, _interpolationAlgorithm, _interpolationRatio) = (false, CameraInterpolationAlgorithm.Linear, 0f);
-        (_interpolationDuration, _switchedToTargetCullingMask, _targetCameraCullingMask) = (_transitionDuration, false, 0);
-        (_startingCamera, _targetCamera, _startingCameraData, _targetCameraData, _orbitalPOIAlgorithmData) = (null, null, null, null, null);
+        Interpolating = false;
+        _interpolationAlgorithm = CameraInterpolationAlgorithm.Linear;
+        _interpolationRatio = 0f;
+        _interpolationDuration = _transitionDuration;
+        _switchedToTargetCullingMask = false;
+        _targetCameraCullingMask = 0;
+        _startingCamera = null;
+        _targetCamera = null;
+        _startingCameraData = null;
+        _targetCameraData = null;
+        _orbitalPOIAlgorithmData = null;
     }
 }

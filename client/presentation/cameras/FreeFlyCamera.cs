@@ -19,7 +19,8 @@ public sealed class FreeFlyCamera : Component
 
     /// <summary>Metres per second.</summary>
     [Authored] internal float _speed = 10f;
-    [Authored] internal float _accelerationFactor = 3f, _rotAccelerationFactor = 2f;
+    [Authored] internal float _accelerationFactor = 3f;
+    [Authored] internal float _rotAccelerationFactor = 2f;
 
     /// <summary>Degrees per second at full deflection of the stick.</summary>
     [Authored] internal float _sensitivity = 90f;
@@ -30,19 +31,26 @@ public sealed class FreeFlyCamera : Component
         [Action.Up] = Key.R, [Action.Down] = Key.F, [Action.DeactivateOrientation] = Key.O, [Action.Accelerate] = Key.Space,
     };
 
-    private Quaternion _rotationX = Quaternion.Identity, _rotationY = Quaternion.Identity;
-    private bool _previousCursorMode, _repositioned;
+    private Quaternion _rotationX = Quaternion.Identity;
+    private Quaternion _rotationY = Quaternion.Identity;
+    private bool _previousCursorMode;
+    private bool _repositioned;
 
     /// <summary>Moves the camera to another place and ignores input for one frame.</summary>
     public void Reposition(Vector3 position, Quaternion rotation)
     {
         Transform.SetPositionAndRotation(position, rotation);
         Vector3 angles = Transform.LocalEulerAngles;
-        (_rotationX, _rotationY) = (Quaternion.Euler(0f, angles.Y, 0f), Quaternion.Euler(angles.X, 0f, 0f));
+        _rotationX = Quaternion.Euler(0f, angles.Y, 0f);
+        _rotationY = Quaternion.Euler(angles.X, 0f, 0f);
         _repositioned = true;
     }
 
-    protected override void OnEnable() => (_previousCursorMode, Mouse.StaysInWindow) = (Mouse.StaysInWindow, true);
+    protected override void OnEnable()
+    {
+        _previousCursorMode = Mouse.StaysInWindow;
+        Mouse.StaysInWindow = true;
+    }
 
     protected override void OnFrame()
     {
@@ -59,8 +67,10 @@ public sealed class FreeFlyCamera : Component
     private void MoveByGamepad(InputDevice pad)
     {
         if (pad is KeyboardInputDevice) return;
-        Vector2 way = pad.LeftStick.Value, turn = pad.RightStick.Value;
-        float faster = pad.RightBumper.IsPressed ? _accelerationFactor : 1f, turnsFaster = pad.LeftBumper.IsPressed ? _rotAccelerationFactor : 1f;
+        Vector2 way = pad.LeftStick.Value;
+        Vector2 turn = pad.RightStick.Value;
+        float faster = pad.RightBumper.IsPressed ? _accelerationFactor : 1f;
+        float turnsFaster = pad.LeftBumper.IsPressed ? _rotAccelerationFactor : 1f;
         Move(new Vector3(way.X, pad.RightTrigger.Value - pad.LeftTrigger.Value, way.Y), faster);
         Turn(turn * turnsFaster);
     }

@@ -3,15 +3,18 @@ using Zorvik.Vehicle;
 // Positions the camera behind the car, clear of walls and the ground.
 public sealed partial class CameraRacing
 {
-    /// <summary>
-    /// In metres. <see cref="BlockedRiseRatio"/> is how far the camera rises for each metre that a wall brings it closer to the car.
-    /// </summary>
-    private const float WallHeight = 0.5f, WallClearance = 0.4f, MinEyeDistance = 1.6f, BlockedRiseRatio = 0.4f, MinGroundClearance = 0.7f;
+    // In metres. BlockedRiseRatio is how far the camera rises for each metre that a wall brings it closer to the car.
+    private const float WallHeight = 0.5f;
+    private const float WallClearance = 0.4f;
+    private const float MinEyeDistance = 1.6f;
+    private const float BlockedRiseRatio = 0.4f;
+    private const float MinGroundClearance = 0.7f;
 
     /// <summary>Seconds over which the car's height is smoothed, to soften kerbs and bumps.</summary>
     private const float GroundSmoothTime = 0.07f;
 
-    private float _ground, _freeDistance = float.MaxValue;
+    private float _ground;
+    private float _freeDistance = float.MaxValue;
 
     private Vector3 CarPosition => Target!.Position with { Y = _ground };
 
@@ -113,7 +116,8 @@ public sealed partial class CameraRacing
     /// <summary>Keeps the camera on the car's side of walls and above the ground.</summary>
     private Vector3 AvoidWallsAndGround(Vector3 eye)
     {
-        Vector3 car = CarPosition, way = eye - car with { Y = eye.Y };
+        Vector3 car = CarPosition;
+        Vector3 way = eye - car with { Y = eye.Y };
         float distance = way.Length;
         if (distance < MinEyeDistance) return eye;
         bool isBlocked = Physics.RayCast(car + Vector3.Up * WallHeight, way / distance, distance + WallClearance, out RayHit wall)

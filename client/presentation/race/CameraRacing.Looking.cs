@@ -10,8 +10,9 @@ public sealed partial class CameraRacing
     /// <summary>In degrees.</summary>
     private const float DELTA_ANGLE_THRESHOLD_TO_UPDATE_REF_YAW = 5f;
 
-    /// <summary>Seconds.</summary>
-    private const float ROAD_READER_PITCH_OFFSET_DAMPING_DURATION = 0.5f, ROAD_READER_TARGET_Y_OFFSET_DAMPING_DURATION = 0.5f;
+    // Seconds.
+    private const float ROAD_READER_PITCH_OFFSET_DAMPING_DURATION = 0.5f;
+    private const float ROAD_READER_TARGET_Y_OFFSET_DAMPING_DURATION = 0.5f;
 
     /// <summary>Squared deflection below which the stick is ignored.</summary>
     [Authored] internal float _manualYawStickDeadZone = 0.2f;
@@ -31,18 +32,32 @@ public sealed partial class CameraRacing
     /// </summary>
     [Authored] internal AnimationCurve _targetOnFrontOrHotSpot = new(new Keyframe(0f, 0f), new Keyframe(45f, 1f));
 
-    private float _curYaw, _refYaw, _curInputYaw, _lastInputYaw, _axisAlignedTargetYaw = NoAxis, _curYawDampSpeed, _lookAtTargetPositionRatio;
+    private float _curYaw;
+    private float _refYaw;
+    private float _curInputYaw;
+    private float _lastInputYaw;
+    private float _axisAlignedTargetYaw = NoAxis;
+    private float _curYawDampSpeed;
+    private float _lookAtTargetPositionRatio;
     private bool _wasPlayerIsManipulatingYaw;
-    private float _roadReaderCurPitchOffset, _roadReaderPitchOffsetDampSpeed, _roadReaderCurTargetYOffset, _roadReaderTargetYOffsetDampSpeed;
+    private float _roadReaderCurPitchOffset;
+    private float _roadReaderPitchOffsetDampSpeed;
+    private float _roadReaderCurTargetYOffset;
+    private float _roadReaderTargetYOffsetDampSpeed;
 
     /// <summary>Returns the nearest of 0, 90, 180 and 270 degrees. Halfway angles are rounded up.</summary>
     public static float ClampAngleTo90Degres(float angle) => MathF.Floor(Maths.Repeat(angle, 360f) / 90f + 0.5f) % 4f * 90f;
 
     private void ResetLook()
     {
-        (_curYaw, _refYaw, _curYawDampSpeed, _lookAtTargetPositionRatio) = (0f, 0f, 0f, 0f);
-        (_roadReaderCurPitchOffset, _roadReaderPitchOffsetDampSpeed) = (0f, 0f);
-        (_roadReaderCurTargetYOffset, _roadReaderTargetYOffsetDampSpeed) = (0f, 0f);
+        _curYaw = 0f;
+        _refYaw = 0f;
+        _curYawDampSpeed = 0f;
+        _lookAtTargetPositionRatio = 0f;
+        _roadReaderCurPitchOffset = 0f;
+        _roadReaderPitchOffsetDampSpeed = 0f;
+        _roadReaderCurTargetYOffset = 0f;
+        _roadReaderTargetYOffsetDampSpeed = 0f;
     }
 
     private void ReadRoad()

@@ -26,21 +26,43 @@ public sealed partial class CameraRacing
     public override bool TryReadRewindData(SerializationReader reader, float timeOffset)
     {
         if (!base.TryReadRewindData(reader, timeOffset)) return false;
-        (_curDragToDampRatio, _dragToDampSmoothDampSpeed, _currentTargetSpeed, _dampedTargetSpeed) = (Read(), Read(), Read(), Read());
-        (_targetSpeedDampSpeed, _currentCameraAltitude, _currentCameraDistance, _currentCameraPitch) = (Read(), Read(), Read(), Read());
+        _curDragToDampRatio = Read();
+        _dragToDampSmoothDampSpeed = Read();
+        _currentTargetSpeed = Read();
+        _dampedTargetSpeed = Read();
+        _targetSpeedDampSpeed = Read();
+        _currentCameraAltitude = Read();
+        _currentCameraDistance = Read();
+        _currentCameraPitch = Read();
         _previousDragPosition.Deserialize(reader);
         _lookAtPosition.Deserialize(reader);
         _pendulumOrigin.Deserialize(reader);
         _pendulumPosition.Deserialize(reader);
         _pendulumPositionDampVelocity.Deserialize(reader);
         _pendulumDir.Deserialize(reader);
-        (_pendulumAngle, _pendulumAltitudeOffset, _pendulumDistanceOffset, _curYaw, _refYaw) = (Read(), Read(), Read(), Read(), Read());
-        (_curInputYaw, _lastInputYaw, _axisAlignedTargetYaw, _curYawDampSpeed, _lookAtTargetPositionRatio) = (Read(), Read(), Read(), Read(), Read());
+        _pendulumAngle = Read();
+        _pendulumAltitudeOffset = Read();
+        _pendulumDistanceOffset = Read();
+        _curYaw = Read();
+        _refYaw = Read();
+        _curInputYaw = Read();
+        _lastInputYaw = Read();
+        _axisAlignedTargetYaw = Read();
+        _curYawDampSpeed = Read();
+        _lookAtTargetPositionRatio = Read();
         _wasPlayerIsManipulatingYaw = reader.ReadBoolean();
-        (_roadReaderCurPitchOffset, _roadReaderPitchOffsetDampSpeed, _roadReaderCurTargetYOffset, _roadReaderTargetYOffsetDampSpeed) =
-            (Read(), Read(), Read(), Read());
-        (_curSpeed, _curAccel, _accelCurPitchOffset, _accelPitchOffsetDampSpeed) = (Read(), Read(), Read(), Read());
-        (_accelCurDistToTargetOffset, _accelDistToTargetOffsetDampSpeed, _accelCurFovOffset, _accelFovOffsetDampSpeed) = (Read(), Read(), Read(), Read());
+        _roadReaderCurPitchOffset = Read();
+        _roadReaderPitchOffsetDampSpeed = Read();
+        _roadReaderCurTargetYOffset = Read();
+        _roadReaderTargetYOffsetDampSpeed = Read();
+        _curSpeed = Read();
+        _curAccel = Read();
+        _accelCurPitchOffset = Read();
+        _accelPitchOffsetDampSpeed = Read();
+        _accelCurDistToTargetOffset = Read();
+        _accelDistToTargetOffsetDampSpeed = Read();
+        _accelCurFovOffset = Read();
+        _accelFovOffsetDampSpeed = Read();
         return _accelChangeScanner.TryReadRewindData(reader, timeOffset);
 
         float Read() => reader.ReadSingle();

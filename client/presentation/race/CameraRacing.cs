@@ -10,24 +10,50 @@ public sealed partial class CameraRacing : ICameraRacing
     private const float Epsilon = float.Epsilon;
 
     // Speeds in m/s, times in seconds, distances in metres, angles in degrees.
-    [Authored] internal float _velocityUnderWhichPureDrag = 3f, _velocityOverWhichPureDamp = 10f, _DragToDampBlendDuration = 0.5f;
-    [Authored] internal float _velocityDampingDuration = 1f, _minDistanceEvenDragged = 1f;
-    [Authored] internal float _pendulumStartAttenuateAngle = 5f, _pendulumMaxAttenuatedAngle = 20f, _pendulumAngleAttenuationPow = 2f;
+    [Authored] internal float _velocityUnderWhichPureDrag = 3f;
+    [Authored] internal float _velocityOverWhichPureDamp = 10f;
+    [Authored] internal float _DragToDampBlendDuration = 0.5f;
+
+    [Authored] internal float _velocityDampingDuration = 1f;
+    [Authored] internal float _minDistanceEvenDragged = 1f;
+    [Authored] internal float _pendulumStartAttenuateAngle = 5f;
+    [Authored] internal float _pendulumMaxAttenuatedAngle = 20f;
+    [Authored] internal float _pendulumAngleAttenuationPow = 2f;
     [Authored] internal float _pendulumDampingDuration = 2f;
     [Authored] internal AnimationCurve _accelFeedbackTransitionTime = new(new Keyframe(0f, 0f));
     [Authored] internal AccelerationChangeScanner _accelChangeScanner = new();
     [Authored] internal SmallScreenParams _smallScreenParams = new();
 
     private bool _smallScreenParamsEnabled;
-    private float _curDragToDampRatio, _dragToDampSmoothDampSpeed;
-    private float _distanceAtLowSpeed = 1f, _distanceAtHighSpeed = 5f, _fovAtLowSpeed = 70f, _fovAtHighSpeed = 80f;
-    private float _currentTargetSpeed, _dampedTargetSpeed, _targetSpeedDampSpeed;
-    private float _currentCameraAltitude, _currentCameraDistance, _currentCameraPitch;
-    private Vector3 _previousDragPosition, _lookAtPosition, _pendulumOrigin, _pendulumPosition, _pendulumPositionDampVelocity, _pendulumDir;
-    private float _pendulumAngle, _pendulumAltitudeOffset, _pendulumDistanceOffset;
-    private float _curSpeed, _curAccel;
-    private float _accelCurPitchOffset, _accelPitchOffsetDampSpeed, _accelCurDistToTargetOffset, _accelDistToTargetOffsetDampSpeed;
-    private float _accelCurFovOffset, _accelFovOffsetDampSpeed;
+    private float _curDragToDampRatio;
+    private float _dragToDampSmoothDampSpeed;
+    private float _distanceAtLowSpeed = 1f;
+    private float _distanceAtHighSpeed = 5f;
+    private float _fovAtLowSpeed = 70f;
+    private float _fovAtHighSpeed = 80f;
+    private float _currentTargetSpeed;
+    private float _dampedTargetSpeed;
+    private float _targetSpeedDampSpeed;
+    private float _currentCameraAltitude;
+    private float _currentCameraDistance;
+    private float _currentCameraPitch;
+    private Vector3 _previousDragPosition;
+    private Vector3 _lookAtPosition;
+    private Vector3 _pendulumOrigin;
+    private Vector3 _pendulumPosition;
+    private Vector3 _pendulumPositionDampVelocity;
+    private Vector3 _pendulumDir;
+    private float _pendulumAngle;
+    private float _pendulumAltitudeOffset;
+    private float _pendulumDistanceOffset;
+    private float _curSpeed;
+    private float _curAccel;
+    private float _accelCurPitchOffset;
+    private float _accelPitchOffsetDampSpeed;
+    private float _accelCurDistToTargetOffset;
+    private float _accelDistToTargetOffsetDampSpeed;
+    private float _accelCurFovOffset;
+    private float _accelFovOffsetDampSpeed;
     private long _lastFrameUpdated = long.MinValue;
 
     /// <summary>
@@ -67,7 +93,8 @@ public sealed partial class CameraRacing : ICameraRacing
         Measure();
         SwingPendulum();
         UpdateAccelerationOffsets();
-        Vector3 position = Follow(), lookAt = ComputeLookAt();
+        Vector3 position = Follow();
+        Vector3 lookAt = ComputeLookAt();
         ReadRoad();
         (Vector3 around, Vector3 aside) = LookAround(position, lookAt);
         Place(position + around, lookAt + aside);
@@ -85,11 +112,13 @@ public sealed partial class CameraRacing : ICameraRacing
         }
         ApplySettings();
         Target = actor.Transform;
-        (_pendulumAltitudeOffset, _pendulumDistanceOffset) = (0f, 0f);
+        _pendulumAltitudeOffset = 0f;
+        _pendulumDistanceOffset = 0f;
         if (Target.FindChildRecursively(PendulumOffsetsHotspotName, false) is { } hotspot)
         {
             Vector3 place = Target.InverseTransformPoint(hotspot.Position);
-            (_pendulumAltitudeOffset, _pendulumDistanceOffset) = (place.Y, -place.Z);
+            _pendulumAltitudeOffset = place.Y;
+            _pendulumDistanceOffset = -place.Z;
         }
         // A camera that was active in the last frame continues without a restart.
         if (restart || _lastFrameUpdated + 1 < Clock.FrameCount) Restart();
@@ -113,20 +142,35 @@ public sealed partial class CameraRacing : ICameraRacing
     private void Restart()
     {
         _accelChangeScanner.Reset(Car.Velocity.Length);
-        (_curDragToDampRatio, _dragToDampSmoothDampSpeed) = (0f, 0f);
-        (_currentTargetSpeed, _dampedTargetSpeed, _targetSpeedDampSpeed) = (0f, 0f, 0f);
-        (_currentCameraAltitude, _currentCameraDistance, _currentCameraPitch) = (Settings.AltitudeAtLowSpeed, _distanceAtLowSpeed, Settings.PitchAtLowSpeed);
+        _curDragToDampRatio = 0f;
+        _dragToDampSmoothDampSpeed = 0f;
+        _currentTargetSpeed = 0f;
+        _dampedTargetSpeed = 0f;
+        _targetSpeedDampSpeed = 0f;
+        _currentCameraAltitude = Settings.AltitudeAtLowSpeed;
+        _currentCameraDistance = _distanceAtLowSpeed;
+        _currentCameraPitch = Settings.PitchAtLowSpeed;
         _ground = Target!.Position.Y;
         _freeDistance = float.MaxValue;
         Vector3 forward = Target.Forward;
         _pendulumOrigin = _pendulumPosition = CarPosition + Vector3.Up * OffsetedCameraAltitude;
         _previousDragPosition = _pendulumOrigin - forward * OffsetedCameraDistance;
         _lookAtPosition = ComputeLookAt();
-        (_pendulumPositionDampVelocity, _pendulumDir, _pendulumAngle) = (Vector3.Zero, -forward, 0f);
-        (_currentTargetVelocity, _currentCameraTilt, _currentSpeedRatio, _currentCameraFov) = (Vector3.Zero, 0f, 0f, _fovAtLowSpeed);
-        (_curSpeed, _curAccel) = (0f, 0f);
-        (_accelCurPitchOffset, _accelPitchOffsetDampSpeed, _accelCurDistToTargetOffset, _accelDistToTargetOffsetDampSpeed) = (0f, 0f, 0f, 0f);
-        (_accelCurFovOffset, _accelFovOffsetDampSpeed) = (0f, 0f);
+        _pendulumPositionDampVelocity = Vector3.Zero;
+        _pendulumDir = -forward;
+        _pendulumAngle = 0f;
+        _currentTargetVelocity = Vector3.Zero;
+        _currentCameraTilt = 0f;
+        _currentSpeedRatio = 0f;
+        _currentCameraFov = _fovAtLowSpeed;
+        _curSpeed = 0f;
+        _curAccel = 0f;
+        _accelCurPitchOffset = 0f;
+        _accelPitchOffsetDampSpeed = 0f;
+        _accelCurDistToTargetOffset = 0f;
+        _accelDistToTargetOffsetDampSpeed = 0f;
+        _accelCurFovOffset = 0f;
+        _accelFovOffsetDampSpeed = 0f;
         ResetLook();
         Place(_previousDragPosition, _lookAtPosition);
     }
@@ -144,8 +188,10 @@ public sealed partial class CameraRacing : ICameraRacing
     [Storable]
     public sealed class SmallScreenParams
     {
-        [Authored] internal float _highSpeedDistanceOffset = 1f, _lowSpeedDistanceOffset = 1f;
-        [Authored] internal float _highSpeedFOVOffset = -20f, _lowSpeedFOVOffset = -20f;
+        [Authored] internal float _highSpeedDistanceOffset = 1f;
+        [Authored] internal float _lowSpeedDistanceOffset = 1f;
+        [Authored] internal float _highSpeedFOVOffset = -20f;
+        [Authored] internal float _lowSpeedFOVOffset = -20f;
 
         /// <summary>Screens smaller than this, in inches, count as small.</summary>
         [Authored] internal float _smallScreenLimit = 5.5f;

@@ -5,7 +5,10 @@ public sealed class CameraShakeCarDistance : Component
     [Authored] internal float _frequency = 24f;
 
     // In metres.
-    [Authored] internal float _magnitudeForMinDistance, _magnitudeForMaxDistance, _minDistance, _maxDistance;
+    [Authored] internal float _magnitudeForMinDistance;
+    [Authored] internal float _magnitudeForMaxDistance;
+    [Authored] internal float _minDistance;
+    [Authored] internal float _maxDistance;
 
     private float _timeUp;
 

@@ -9,14 +9,23 @@ public sealed class CameraShakeCollision : ICameraShake
     [Authored] internal int _punchVibrato = 4;
 
     // Speeds in km/h.
-    [Authored] internal float _minSpeed = 5f, _maxSpeed = 300f;
-    [Authored] internal float _slowDownCoefficientForMinEffect = 0.1f, _slowDownCoefficientForMaxEffect = 0.7f;
+    [Authored] internal float _minSpeed = 5f;
+    [Authored] internal float _maxSpeed = 300f;
+
+    [Authored] internal float _slowDownCoefficientForMinEffect = 0.1f;
+    [Authored] internal float _slowDownCoefficientForMaxEffect = 0.7f;
 
     // Parameters of the shake, by the strength of the impact from 0 to 1. In metres, seconds and degrees.
-    [Authored] internal AnimationCurve _distance = new(), _duration = new(), _elasticity = new();
-    [Authored] internal AnimationCurve _rotationRoll = new(), _rotationDuration = new(), _rotationElasticity = new();
+    [Authored] internal AnimationCurve _distance = new();
+    [Authored] internal AnimationCurve _duration = new();
+    [Authored] internal AnimationCurve _elasticity = new();
 
-    private Punch _displacement, _roll;
+    [Authored] internal AnimationCurve _rotationRoll = new();
+    [Authored] internal AnimationCurve _rotationDuration = new();
+    [Authored] internal AnimationCurve _rotationElasticity = new();
+
+    private Punch _displacement;
+    private Punch _roll;
     private bool _isPaused;
     private (Vector3 Normal, float Strength)? _impact;
     private Dynamics? _car;
@@ -32,7 +41,10 @@ public sealed class CameraShakeCollision : ICameraShake
     protected override void OnDisable()
     {
         if (_car is not null) _car.FxEventHandler -= OnFx;
-        (_car, _impact, _displacement, _roll) = (null, null, default, default);
+        _car = null;
+        _impact = null;
+        _displacement = default;
+        _roll = default;
         base.OnDisable();
     }
 
@@ -77,7 +89,8 @@ public sealed class CameraShakeCollision : ICameraShake
             share = 0f;
             if (!IsRunning) return false;
             _time += seconds;
-            float at = MathF.Min(_time / duration, 1f), wave = MathF.Sin(at * swings * MathF.PI);
+            float at = MathF.Min(_time / duration, 1f);
+            float wave = MathF.Sin(at * swings * MathF.PI);
             share = wave * (1f - at) * (1f - at) * (wave < 0f ? elasticity : 1f);
             return true;
         }

@@ -3,17 +3,24 @@
 public sealed class CameraShakeHighSpeed : ICameraShake
 {
     // In km/h.
-    [Authored] internal float _minSpeed = 160f, _maxSpeed = 350f;
+    [Authored] internal float _minSpeed = 160f;
+    [Authored] internal float _maxSpeed = 350f;
 
     /// <summary>Amplitude at full speed, in degrees.</summary>
     [Authored] internal float _amplitude = 5f;
 
     // Seconds.
-    [Authored] internal float _minTimeBeforeNextTarget = 0.05f, _maxTimeBeforeNextTarget = 0.1f, _smoothTime = 0.1f;
+    [Authored] internal float _minTimeBeforeNextTarget = 0.05f;
+    [Authored] internal float _maxTimeBeforeNextTarget = 0.1f;
+    [Authored] internal float _smoothTime = 0.1f;
 
-    private float _timeBeforeNextTarget, _currentTime;
-    private Vector3 _angles, _angleVelocity, _target;
-    private bool _active, _paused;
+    private float _timeBeforeNextTarget;
+    private float _currentTime;
+    private Vector3 _angles;
+    private Vector3 _angleVelocity;
+    private Vector3 _target;
+    private bool _active;
+    private bool _paused;
 
     protected override void OnFrame()
     {
@@ -21,7 +28,15 @@ public sealed class CameraShakeHighSpeed : ICameraShake
         float ratio = Maths.InverseLerp(_minSpeed, _maxSpeed, GetActorSpeed());
         if (ratio <= 0f)
         {
-            if (_active) (_active, _currentTime, _timeBeforeNextTarget, _angles, _angleVelocity, _target) = (false, 0f, 0f, default, default, default);
+            if (_active)
+            {
+                _active = false;
+                _currentTime = 0f;
+                _timeBeforeNextTarget = 0f;
+                _angles = default;
+                _angleVelocity = default;
+                _target = default;
+            }
             return;
         }
         _active = true;

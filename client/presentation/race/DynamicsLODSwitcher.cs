@@ -15,8 +15,11 @@ public sealed class DynamicsLODSwitcher : IDeletable
 
     private static bool IsFakeAllowed => !DunvikDebugManager.Instance.DebugSettings.NoFakeSimulation;
 
-    public void Init(LiveRanking liveRanking) => (_liveRanking, _distances) =
-        (liveRanking, DatabaseManager.TryGetInstance?.GetCatalog<RaceSettingsCatalog>()?.Description?.RaceModesGlobalSettings?.DynamicsLOD);
+    public void Init(LiveRanking liveRanking)
+    {
+        _liveRanking = liveRanking;
+        _distances = DatabaseManager.TryGetInstance?.GetCatalog<RaceSettingsCatalog>()?.Description?.RaceModesGlobalSettings?.DynamicsLOD;
+    }
 
     /// <summary>Simulates rivals near a player, and moves distant rivals along the racing line. Called once per frame.</summary>
     public void UpdateDynamicsLOD()
@@ -31,7 +34,11 @@ public sealed class DynamicsLODSwitcher : IDeletable
             {
                 if (!cars[j].HasDynamics || !cars[j].IsHero) continue;
                 float toPlayer = GetDistance(cars[i], cars[j]);
-                if (toPlayer < distance) (distance, isAhead) = (toPlayer, i < j);
+                if (toPlayer < distance)
+                {
+                    distance = toPlayer;
+                    isAhead = i < j;
+                }
             }
             if (distance == float.MaxValue) return;
             Switch(cars[i], distance, isAhead ? distances.ForwardDistanceToSimplified : distances.BackDistanceToSimplified,
@@ -57,7 +64,11 @@ public sealed class DynamicsLODSwitcher : IDeletable
         fakedPhysics = !fakedPhysics;
     }
 
-    public void Delete() => (_liveRanking, _distances) = (null, null);
+    public void Delete()
+    {
+        _liveRanking = null;
+        _distances = null;
+    }
 
     /// <summary>Returns the distance between two cars along the lap, the shorter way round.</summary>
     private static float GetDistance(Actor rival, Actor player)

@@ -28,7 +28,9 @@ public sealed class HotspotCameraRacing : ICameraRacing
     protected override void Initialize(bool restart)
     {
         FindHotspot();
-        (_currentTargetVelocity, _currentCameraTilt, _currentCameraFov) = (Vector3.Zero, 0f, Settings.FovAtLowSpeed);
+        _currentTargetVelocity = Vector3.Zero;
+        _currentCameraTilt = 0f;
+        _currentCameraFov = Settings.FovAtLowSpeed;
         UpdateTransform();
     }
 

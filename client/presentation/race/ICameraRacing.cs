@@ -13,7 +13,9 @@ public abstract class ICameraRacing : Component, IPausable, IRewinderUserData
     protected Racer? _targetRacer;
     protected Actor? _targetVehicleActor;
     protected Vector3 _currentTargetVelocity;
-    protected float _currentCameraFov, _currentCameraTilt, _currentSpeedRatio;
+    protected float _currentCameraFov;
+    protected float _currentCameraTilt;
+    protected float _currentSpeedRatio;
     protected bool _paused;
 
     private Camera? _camera;
@@ -49,7 +51,8 @@ public abstract class ICameraRacing : Component, IPausable, IRewinderUserData
     {
         if (ReferenceEquals(_targetRacer, racer)) return;
         if (IsActiveAndEnabled) Listen(false);
-        (_targetRacer, _targetVehicleActor) = (racer, racer?.Actor);
+        _targetRacer = racer;
+        _targetVehicleActor = racer?.Actor;
         _currentSettings = null;
         if (_targetVehicleActor is { } car)
         {
@@ -83,7 +86,9 @@ public abstract class ICameraRacing : Component, IPausable, IRewinderUserData
 
     public virtual bool TryReadRewindData(SerializationReader reader, float timeOffset)
     {
-        (_currentCameraFov, _currentCameraTilt, _currentSpeedRatio) = (reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle());
+        _currentCameraFov = reader.ReadSingle();
+        _currentCameraTilt = reader.ReadSingle();
+        _currentSpeedRatio = reader.ReadSingle();
         return true;
     }
 
@@ -105,7 +110,8 @@ public abstract class ICameraRacing : Component, IPausable, IRewinderUserData
     protected override void OnDestroy()
     {
         Listen(false);
-        (_targetRacer, _targetVehicleActor) = (null, null);
+        _targetRacer = null;
+        _targetVehicleActor = null;
         if (PauseManager.HasInstance) PauseManager.Instance.UnregisterPausable(this);
     }
 

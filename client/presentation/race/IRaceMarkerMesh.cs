@@ -14,7 +14,8 @@ public abstract class IRaceMarkerMesh : Engine.Component
     /// <param name="roadSidesAsRoad">Whether the roadsides are part of the road.</param>
     public static bool ComputeLeftAndRightPositions(float time, bool roadSidesAsRoad, out Vector3 left, out Vector3 right)
     {
-        (left, right) = (Vector3.Zero, Vector3.Zero);
+        left = Vector3.Zero;
+        right = Vector3.Zero;
         Matrix4x4 center = CurrentTrack.GetTransformRoadCenter(time);
         RacingLineAnalyzer? place = CurrentTrack.SceneObject?.GetComponentInChildren<RacingLineComponent>()?
             .CreateRacingLineAnalyzer(center.Position, center.Rotation * Vector3.Forward);
@@ -29,8 +30,11 @@ public abstract class IRaceMarkerMesh : Engine.Component
         return true;
     }
 
-    public static void ComputeRoadWidthAndCenter(Vector3 left, Vector3 right, out float width, out Vector3 center) =>
-        (width, center) = ((right - left).Length, (left + right) * 0.5f);
+    public static void ComputeRoadWidthAndCenter(Vector3 left, Vector3 right, out float width, out Vector3 center)
+    {
+        width = (right - left).Length;
+        center = (left + right) * 0.5f;
+    }
 
     public static bool ComputeRoadWidthAndCenter(float time, bool roadSidesAsRoad, out float width, out Vector3 center)
     {
@@ -44,7 +48,11 @@ public abstract class IRaceMarkerMesh : Engine.Component
     protected override void OnFirstFrame() => _raceMarker = GetComponentInParent<IRaceMarker>(includeInactive: true);
     protected override void OnDestroy() => _raceMarker = null;
 
-    protected void ResetLocalTransform() => (Transform.LocalPosition, Transform.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
+    protected void ResetLocalTransform()
+    {
+        Transform.LocalPosition = Vector3.Zero;
+        Transform.LocalRotation = Quaternion.Identity;
+    }
 
     /// <summary>Keeps the object upright on slopes.</summary>
     protected static void KeepOnlyYaw(Transform transform) => transform.EulerAngles = new Vector3(0f, transform.EulerAngles.Y, 0f);

@@ -4,14 +4,19 @@ using Zorvik.Common;
 /// <summary>Loads a level's opening cinematic and its overlay. A cinematic that is already in the scene isn't loaded again.</summary>
 public sealed class LoadCameraIntroOperation : IAsyncOperation
 {
-    private const string Folder = "OnBoarding/Prefabs/Cameras/", CommonPath = Folder + "CameraIntroCommonBundle", LogTag = "CameraIntroManager : ";
+    private const string Folder = "OnBoarding/Prefabs/Cameras/";
+    private const string CommonPath = Folder + "CameraIntroCommonBundle";
+    private const string LogTag = "CameraIntroManager : ";
 
-    private readonly string _cameraPath, _cameraName;
+    private readonly string _cameraPath;
+    private readonly string _cameraName;
     private readonly List<SceneObject> _serialisedCameras = [];
     private readonly bool _initialized;
 
-    /// <summary>References that keep the bundles loaded, because the cinematic's animations need them.</summary>
-    private readonly IAsyncRef _cinematic = new(), _overlay = new() { FilePath = CommonPath };
+    // References that keep the bundles loaded, because the cinematic's animations need them.
+    private readonly IAsyncRef _cinematic = new();
+    private readonly IAsyncRef _overlay = new() { FilePath = CommonPath };
+
     private bool _mustStop;
 
     /// <param name="serialisedCameras">Cinematics that are in the scene already.</param>

@@ -5,7 +5,8 @@ namespace Zorvik.Inputs;
 /// <summary>Camera controls of a race. On a TV remote, an upward swipe changes the camera and a downward drag looks back.</summary>
 public sealed class RaceCamActionSet : PlayerActionSet
 {
-    public readonly PlayerAction changeCam, rearCam;
+    public readonly PlayerAction changeCam;
+    public readonly PlayerAction rearCam;
 
     /// <summary>Length of the drag that looks back, as a fraction of the screen.</summary>
     private const float RearViewDrag = 0.6f;
@@ -31,7 +32,8 @@ public sealed class RaceCamActionSet : PlayerActionSet
     /// <summary>Returns the main direction of a movement, or None for an exact diagonal or no movement.</summary>
     public static MoveDirection ConvertToMoveDir(Vector2 movement)
     {
-        float x = MathF.Abs(movement.X), y = MathF.Abs(movement.Y);
+        float x = MathF.Abs(movement.X);
+        float y = MathF.Abs(movement.Y);
         if (y > x) return movement.Y > 0f ? MoveDirection.Up : MoveDirection.Down;
         return x <= y ? MoveDirection.None : movement.X > 0f ? MoveDirection.Right : MoveDirection.Left;
     }

@@ -7,7 +7,9 @@ public sealed class RaceCamController : Component
     private readonly Preventer<object> _inputPreventer = new();
     private RaceCamActionSet? _camActionSet;
     private bool _isRearViewActive;
-    private Listeners<Action> _changeCamEvent, _rearViewStartEvent, _rearViewEndEvent;
+    private Listeners<Action> _changeCamEvent;
+    private Listeners<Action> _rearViewStartEvent;
+    private Listeners<Action> _rearViewEndEvent;
 
     public event Action OnChangeCam { add => _changeCamEvent.Add(value); remove => _changeCamEvent.Remove(value); }
     public event Action OnRearviewStartCam { add => _rearViewStartEvent.Add(value); remove => _rearViewStartEvent.Remove(value); }
@@ -85,6 +87,8 @@ public sealed class RaceCamController : Component
     protected override void OnDestroy()
     {
         _camActionSet?.Destroy();
-        (_changeCamEvent, _rearViewStartEvent, _rearViewEndEvent) = (default, default, default);
+        _changeCamEvent = default;
+        _rearViewStartEvent = default;
+        _rearViewEndEvent = default;
     }
 }

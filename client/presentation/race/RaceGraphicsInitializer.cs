@@ -113,6 +113,11 @@ public sealed class RaceGraphicsInitializer(IRaceMode raceMode, Transform? vehic
         RefreshReflection(player);
     }
 
-    public void Delete() =>
-        (_raceMode, _vehicleSpawnPoint, _vehicleProjectorManager, _billboardTrackManager) = (null, null, null, null);
+    public void Delete()
+    {
+        _raceMode = null;
+        _vehicleSpawnPoint = null;
+        _vehicleProjectorManager = null;
+        _billboardTrackManager = null;
+    }
 }

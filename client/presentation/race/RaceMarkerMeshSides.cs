@@ -9,7 +9,10 @@ public sealed class RaceMarkerMeshSides : IRaceMarkerMesh
         RoadInfo road = RoadInfoHelper.GetCurrentTrackRoadInfo();
         _left.Transform.LocalPosition = _right.Transform.LocalPosition = Vector3.Zero;
         if (ComputeLeftAndRightPositions(splineTime, road.RoadSidesAsRoad, out Vector3 left, out Vector3 right))
-            (_left.Transform.Position, _right.Transform.Position) = (left, right);
+        {
+            _left.Transform.Position = left;
+            _right.Transform.Position = right;
+        }
         if (road.RoadType != RoadType.OffRoad) return;
         KeepOnlyYaw(_left.Transform);
         KeepOnlyYaw(_right.Transform);

@@ -4,8 +4,13 @@ using Zorvik.Kivo.Tools;
 // Cameras of the view. All are created at the start; one is active.
 public partial class RacerView
 {
-    private CameraRacing? _racingCamera, _racingCameraFar;
-    private HotspotCameraRacing? _bumperCamera, _hoodCamera, _internalCamera, _cockpitCamera, _rearCamera;
+    private CameraRacing? _racingCamera;
+    private CameraRacing? _racingCameraFar;
+    private HotspotCameraRacing? _bumperCamera;
+    private HotspotCameraRacing? _hoodCamera;
+    private HotspotCameraRacing? _internalCamera;
+    private HotspotCameraRacing? _cockpitCamera;
+    private HotspotCameraRacing? _rearCamera;
     private RaceModeCameraType _previousCameraType = RaceModeCameraType.Count;
 
     /// <summary>The player's camera, or <see cref="RaceModeCameraType.Count"/> before the race.</summary>
@@ -130,7 +135,12 @@ public partial class RacerView
     {
         foreach (ICameraRacing camera in Cameras)
             if (camera != null) EngineObject.Destroy(camera.SceneObject);
-        (_racingCamera, _racingCameraFar) = (null, null);
-        (_bumperCamera, _hoodCamera, _internalCamera, _cockpitCamera, _rearCamera) = (null, null, null, null, null);
+        _racingCamera = null;
+        _racingCameraFar = null;
+        _bumperCamera = null;
+        _hoodCamera = null;
+        _internalCamera = null;
+        _cockpitCamera = null;
+        _rearCamera = null;
     }
 }

@@ -31,14 +31,18 @@ public partial class RacerView(Racer? racer)
     private static Listeners<Action<RaceModeCameraType>> _cameraChangedEvent;
 
     private Racer? _racer = racer;
-    private SceneObject? _raceUISceneObject, _racerlessUISceneObject;
+    private SceneObject? _raceUISceneObject;
+    private SceneObject? _racerlessUISceneObject;
     private RacingLineAnalyzer? _racingLineAnalyzer;
     private int _splitIndex = NoSplit;
     private string _cameraFrameTag = "";
     private Vehicle.RacingLineRenderer? _racingLine;
     private Listeners<Action<bool>> _wrongWayEvent;
 
-    static RacerView() => GameLoop.Ended += static () => (_viewTypeModifiedEvent, _cameraChangedEvent) = (default, default);
+    static RacerView() => GameLoop.Ended += static () => {
+        _viewTypeModifiedEvent = default;
+        _cameraChangedEvent = default;
+    };
 
     /// <summary>Raised with true when the racer starts to drive the wrong way, with false when that ends.</summary>
     public event Action<bool> WrongWay { add => _wrongWayEvent.Add(value); remove => _wrongWayEvent.Remove(value); }
@@ -79,7 +83,8 @@ public partial class RacerView(Racer? racer)
 
     public void SetupView(RacerViewSettings? settings, RacerViewType viewType, int splitIndex)
     {
-        (ViewType, _splitIndex) = (viewType, splitIndex);
+        ViewType = viewType;
+        _splitIndex = splitIndex;
         SplitViewport = ComputeSplitViewport(viewType, splitIndex);
         _cameraFrameTag = viewType == RacerViewType.FullScreen ? "" : LayersBySplit[splitIndex];
         if (_racer is null) PrepareUIWithoutRacer(settings);
@@ -128,7 +133,12 @@ public partial class RacerView(Racer? racer)
         DestroyCameras();
         if (_raceUISceneObject != null) EngineObject.Destroy(_raceUISceneObject);
         if (_racerlessUISceneObject != null) EngineObject.Destroy(_racerlessUISceneObject);
-        (_racer, _racingLineAnalyzer, RaceHud, _raceUISceneObject, _racerlessUISceneObject, _wrongWayEvent) = (null, null, null, null, null, default);
+        _racer = null;
+        _racingLineAnalyzer = null;
+        RaceHud = null;
+        _raceUISceneObject = null;
+        _racerlessUISceneObject = null;
+        _wrongWayEvent = default;
     }
 
     private void PrepareRacingLine()
@@ -149,7 +159,8 @@ public partial class RacerView(Racer? racer)
     private void PrepareUI(RacerViewSettings? settings)
     {
         if (_raceUISceneObject != null) EngineObject.Destroy(_raceUISceneObject);
-        (_raceUISceneObject, RaceHud) = (null, null);
+        _raceUISceneObject = null;
+        RaceHud = null;
         if (settings?.RaceUITemplate is not { } template || template == null) return;
         _raceUISceneObject = EngineObject.Clone(template, _racer!.Transform);
         foreach (Camera camera in _raceUISceneObject.GetComponentsInChildren<Camera>(includeInactive: true)) camera.Rect = SplitViewport;

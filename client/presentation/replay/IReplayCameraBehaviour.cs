@@ -17,7 +17,12 @@ public abstract class IReplayCameraBehaviour : Engine.Component
 
     public virtual void SetVehicleActorTarget(Actor? actor) => _vehicleActorTarget = actor;
 
-    public virtual void Initialize(Camera camera, Actor actor) => (_camera, _cameraTransform, _vehicleActorTarget) = (camera, camera.Transform, actor);
+    public virtual void Initialize(Camera camera, Actor actor)
+    {
+        _camera = camera;
+        _cameraTransform = camera.Transform;
+        _vehicleActorTarget = actor;
+    }
 
     /// <summary>Called once per frame, after the cars have moved.</summary>
     public virtual void UpdateCamera()

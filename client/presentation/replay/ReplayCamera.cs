@@ -99,8 +99,17 @@ public sealed class ReplayCamera : Component
         CameraManager.TryGetInstance?.PopCamera(CameraTransition.Cut);
     }
 
-    protected override void OnDestroy() =>
-        (_targeting, _positioning, _cameraDerive, _vehicleActorTarget, _originalParent, Camera, NextCamera, PreviousCamera) = (null, null, null, null, null, null, null, null);
+    protected override void OnDestroy()
+    {
+        _targeting = null;
+        _positioning = null;
+        _cameraDerive = null;
+        _vehicleActorTarget = null;
+        _originalParent = null;
+        Camera = null;
+        NextCamera = null;
+        PreviousCamera = null;
+    }
 
     private void FindTarget(IRaceMode race)
     {

@@ -7,12 +7,18 @@ public sealed class ReplayCameraDerive : Component
     [Authored] internal float _amplitude = 1f;
 
     // In seconds.
-    [Authored] internal float _timeToReachTarget = 1f, _smoothTime;
+    [Authored] internal float _timeToReachTarget = 1f;
+    [Authored] internal float _smoothTime;
 
     // In degrees per second. _currentSpeed is an acceleration, in degrees per second squared.
-    private Vector3 _currentSpeed, _dampedTargetSpeed, _currentTargetSpeed;
+    private Vector3 _currentSpeed;
+    private Vector3 _dampedTargetSpeed;
+    private Vector3 _currentTargetSpeed;
+
     private Vector3 _oldTargetToReach;
-    private float _timeUp = 2f, _anglePitch, _angleYaw;
+    private float _timeUp = 2f;
+    private float _anglePitch;
+    private float _angleYaw;
 
     /// <summary>Turns the camera a little. Called once per frame, after the camera was aimed.</summary>
     public void UpdateCameraDerive(float deltaTime)
@@ -29,12 +35,14 @@ public sealed class ReplayCameraDerive : Component
     {
         var target = new Vector3(PickRandomAngle(), PickRandomAngle(), 0f);
         if (_timeToReachTarget > 0f) _currentTargetSpeed = (target - _oldTargetToReach) / _timeToReachTarget;
-        (_oldTargetToReach, _timeUp) = (target, 0f);
+        _oldTargetToReach = target;
+        _timeUp = 0f;
     }
 
     private float PickRandomAngle()
     {
-        float drawn = SharedRandom.Range(-1f, 1f), eased = Easing.EaseInOut(MathF.Abs(drawn), EasingType.Sine);
+        float drawn = SharedRandom.Range(-1f, 1f);
+        float eased = Easing.EaseInOut(MathF.Abs(drawn), EasingType.Sine);
         return _amplitude * (drawn < 0f ? eased : 1f - eased);
     }
 }

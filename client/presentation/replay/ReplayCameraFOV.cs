@@ -4,10 +4,12 @@ using Zorvik.Common;
 public sealed class ReplayCameraFOV : Component
 {
     // In metres.
-    [Authored] internal float _minDistance, _maxDistance;
+    [Authored] internal float _minDistance;
+    [Authored] internal float _maxDistance;
 
     // Vertical field of view, in degrees.
-    [Authored] internal float _FOVAtMinDistance, _FOVAtMaxDistance;
+    [Authored] internal float _FOVAtMinDistance;
+    [Authored] internal float _FOVAtMaxDistance;
 
     public void UpdateCamera(float currentDistance, Camera camera)
     {

@@ -35,7 +35,8 @@ public sealed class ReplayCameraSequencer : SingletonForLevel<ReplayCameraSequen
         for (int i = 0; i < _cameras.Length; i++)
         {
             ReplayCamera next = _cameras[(i + 1) % _cameras.Length];
-            (_cameras[i].NextCamera, next.PreviousCamera) = (next, _cameras[i]);
+            _cameras[i].NextCamera = next;
+            next.PreviousCamera = _cameras[i];
         }
         VehicleManager.Instance.EventHandler += HandleVehicleManagerEvent;
         if (DefaultCamera is not { } start) Logger.LogError(nameof(ReplayCameraSequencer), "No default camera found", this);

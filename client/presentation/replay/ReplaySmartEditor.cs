@@ -10,18 +10,26 @@ public sealed class ReplaySmartEditor : SingletonForLevel<ReplaySmartEditor>
     [Authored] internal float _maxDistance = 100f;
 
     // In seconds.
-    [Authored] internal float _fallbackDuration = 2f, _minCameraDuration = 2f, _carNotVisibleDuration = 1f;
-    [Authored] internal float _minTimeBeforeCameraShuffle = 3f, _maxTimeBeforeCameraShuffle = 5f;
+    [Authored] internal float _fallbackDuration = 2f;
+    [Authored] internal float _minCameraDuration = 2f;
+    [Authored] internal float _carNotVisibleDuration = 1f;
+
+    [Authored] internal float _minTimeBeforeCameraShuffle = 3f;
+    [Authored] internal float _maxTimeBeforeCameraShuffle = 5f;
 
     private readonly Plane[] _frustumPlanes = new Plane[6];
     private ShuffleBag<ReplayCamera> _fallbackCameras = new([]);
-    private ReplayCamera? _currentCamera, _waitingCamera;
+    private ReplayCamera? _currentCamera;
+    private ReplayCamera? _waitingCamera;
     private Routine? _timeoutRoutine;
-    private bool _inReplay, _inTunnel, _inFallback;
+    private bool _inReplay;
+    private bool _inTunnel;
+    private bool _inFallback;
 
     /// <summary>Number of frames in which the car was too far away. The second such frame starts a fallback.</summary>
     private int _accum;
-    private float _timeUntilNextShuffle = 5f, _timeSinceLastChange;
+    private float _timeUntilNextShuffle = 5f;
+    private float _timeSinceLastChange;
     private Listeners<Action<ReplayCamera>> _cameraChangedEvent;
 
     public event Action<ReplayCamera> CameraChangedEvent { add => _cameraChangedEvent.Add(value); remove => _cameraChangedEvent.Remove(value); }
@@ -32,7 +40,8 @@ public sealed class ReplaySmartEditor : SingletonForLevel<ReplaySmartEditor>
     {
         IEnumerable<ReplayCamera> onCar = cameras.Where(static camera => camera is { Positioning: ReplayCameraPositioningOnVehicle, DontUseForFallback: false });
         _fallbackCameras = new ShuffleBag<ReplayCamera>(defaultCamera is null ? onCar : onCar.Append(defaultCamera));
-        (_currentCamera, _timeSinceLastChange) = (defaultCamera, 0f);
+        _currentCamera = defaultCamera;
+        _timeSinceLastChange = 0f;
     }
 
     /// <summary>Requests a camera. It has to wait while a fallback camera is shown.</summary>
@@ -52,7 +61,8 @@ public sealed class ReplaySmartEditor : SingletonForLevel<ReplaySmartEditor>
         }
         if (!CanShow(camera) && !HasShowableCamera) return;
         while (!CanShow(camera)) camera = _fallbackCameras.GetNext();
-        (_currentCamera, _timeSinceLastChange) = (camera, 0f);
+        _currentCamera = camera;
+        _timeSinceLastChange = 0f;
         _cameraChangedEvent.Alive?.Invoke(camera);
     }
 
@@ -106,7 +116,8 @@ public sealed class ReplaySmartEditor : SingletonForLevel<ReplaySmartEditor>
         CurrentTrack.EnterTunnelEvent -= OnTunnelEntered;
         if (GameManager.TryGetInstance?.CurrentGameMode is IRaceMode race) race.ReplayStartedEvent -= OnReplayStarted;
         // The timers have stopped, because their routines belong to this component.
-        (_timeoutRoutine, _inFallback) = (null, false);
+        _timeoutRoutine = null;
+        _inFallback = false;
     }
 
     private static IEnumerator CountDown(float duration, Action done)

@@ -7,7 +7,8 @@ namespace DeduzazovudIrad;
 // Handles the player's input. Dragging or a stick turns the camera. Two fingers, the wheel or a gamepad's triggers zoom.
 public sealed partial class CameraCloseUp
 {
-    private const float ZoomSeconds = 0.5f, MinZoomDuration = 0.0001f;
+    private const float ZoomSeconds = 0.5f;
+    private const float MinZoomDuration = 0.0001f;
 
     /// <summary>One wheel notch zooms as far as a gamepad does in this time, in seconds.</summary>
     private const float SecondsPerNotch = 0.1f;
@@ -15,14 +16,18 @@ public sealed partial class CameraCloseUp
     /// <summary>Change of the camera's distance, in metres, when two fingers move apart by the width of the screen.</summary>
     [Authored] internal float _distancePerPinchRatio = 20f;
 
-    /// <summary>How far a drag across the whole screen turns the camera, in degrees, at the camera's smallest and greatest distance.</summary>
-    [Authored] internal float _touchSensitivityMinDistance = 100f, _touchSensitivityMaxDistance = 300f;
+    // How far a drag across the whole screen turns the camera, in degrees, at the camera's smallest and greatest distance.
+    [Authored] internal float _touchSensitivityMinDistance = 100f;
+    [Authored] internal float _touchSensitivityMaxDistance = 300f;
 
-    /// <summary>Seconds until the camera comes to rest, and until it reaches the finger's speed.</summary>
-    [Authored] internal float _inertiaDuration = 0.2f, _inertiaBuildDuration = 0.05f;
+    // Seconds until the camera comes to rest, and until it reaches the finger's speed.
+    [Authored] internal float _inertiaDuration = 0.2f;
+    [Authored] internal float _inertiaBuildDuration = 0.05f;
 
-    /// <summary>Rotation speed with the stick fully deflected, in degrees per second, and zoom speed, in metres per second.</summary>
-    [Authored] internal float _stickAppliedVelocity = 100f, _gamepadZoomVelocity = 5f;
+    // Rotation speed with the stick fully deflected, in degrees per second, and zoom speed, in metres per second.
+    [Authored] internal float _stickAppliedVelocity = 100f;
+    [Authored] internal float _gamepadZoomVelocity = 5f;
+
     [Authored] internal float _stickDeadZone = 0.2f;
 
     /// <summary>Factor for movements on the touch surface of a TV remote.</summary>
@@ -31,9 +36,14 @@ public sealed partial class CameraCloseUp
     private readonly Vector3MeanBuffer _stickInputBuffer = new(3);
 
     // The finger's movement since the last frame in pixels, the camera's rotation speed in degrees per second, and how quickly this speed changes.
-    private Vector2 _touchMotion, _currentVelocity, _currentInertiaVelocity;
+    private Vector2 _touchMotion;
+    private Vector2 _currentVelocity;
+    private Vector2 _currentInertiaVelocity;
+
     private float _timeStatic;
-    private bool _touching, _inertia, _force;
+    private bool _touching;
+    private bool _inertia;
+    private bool _force;
     private RoutineEx? _zoomRoutine;
     private Listeners<Action<Vector2>> _slideEvent;
 
@@ -45,8 +55,10 @@ public sealed partial class CameraCloseUp
     /// <param name="keepInertia">Whether the camera keeps turning for a while.</param>
     public void StopMove(bool keepInertia)
     {
-        (_inertia, _touching) = (keepInertia, false);
-        (_touchMotion, _currentInertiaVelocity) = (default, default);
+        _inertia = keepInertia;
+        _touching = false;
+        _touchMotion = default;
+        _currentInertiaVelocity = default;
         if (!keepInertia) _currentVelocity = default;
     }
 
@@ -61,7 +73,8 @@ public sealed partial class CameraCloseUp
         if (phase == TouchPhase.Began && CanMove)
         {
             StopZoom();
-            (_touching, _inertia) = (true, false);
+            _touching = true;
+            _inertia = false;
         }
         else if (phase is TouchPhase.Ended or TouchPhase.Canceled) StopMove(keepInertia: true);
         else
@@ -80,7 +93,11 @@ public sealed partial class CameraCloseUp
         // The remaining finger continues to drag.
         if (pinch.phase == PinchPhase.Ended && Touches.Count != 1) StopMove(keepInertia: true);
         if (!CanMove) return;
-        if (pinch.phase == PinchPhase.Began) (_touching, _inertia) = (true, false);
+        if (pinch.phase == PinchPhase.Began)
+        {
+            _touching = true;
+            _inertia = false;
+        }
         if (pinch.phase != PinchPhase.Hold) return;
         _wantedDistance -= _distancePerPinchRatio * pinch.deltaMagnitude / Screen.Width;
         _touchMotion += pinch.deltaPosition;
@@ -125,7 +142,8 @@ public sealed partial class CameraCloseUp
     public IEnumerator Zoom(float wantedDistance, float duration)
     {
         StopMove(keepInertia: false);
-        float start = _currentDistance, ratio = 0f;
+        float start = _currentDistance;
+        float ratio = 0f;
         duration = MathF.Max(MinZoomDuration, duration);
         while (ratio < 1f)
         {
@@ -167,7 +185,8 @@ public sealed partial class CameraCloseUp
         if (_touching && _touchMotion != Vector2.Zero)
         {
             Vector2 turn = _touchMotion * (CurrentSensitivity / Screen.Width);
-            (_timeStatic, _touchMotion) = (0f, default);
+            _timeStatic = 0f;
+            _touchMotion = default;
             // Without elapsed time there is no speed.
             if (time > 0f) _currentVelocity = Damp(turn / time, _inertiaBuildDuration, time);
             return turn;

@@ -8,7 +8,8 @@ namespace DeduzazovudIrad;
 /// </summary>
 public sealed partial class CameraCloseUp : Component, IPausable
 {
-    private const float FarPointDistance = 100f, MaxDistanceRatio = 0.99f;
+    private const float FarPointDistance = 100f;
+    private const float MaxDistanceRatio = 0.99f;
 
     /// <summary>The camera's maximum distance from the target if no <see cref="OrbitalCamLimitsExtern"/> is set.</summary>
     [Authored] internal float _maxDistanceToCollider = 4f;
@@ -16,10 +17,12 @@ public sealed partial class CameraCloseUp : Component, IPausable
 
     /// <summary>Whether the camera stays at least <see cref="_collisionOffsetDistance"/> away from colliders.</summary>
     [Authored] internal bool _enableCollisionTest = true;
-    [Authored] internal float _rayOriginBackDistance = 5f, _collisionOffsetDistance = 0.5f;
+    [Authored] internal float _rayOriginBackDistance = 5f;
+    [Authored] internal float _collisionOffsetDistance = 0.5f;
 
-    /// <summary>Limits of the downward pitch.</summary>
-    [Authored] internal float _minPitch = 20f, _maxPitch = 35f;
+    // Limits of the downward pitch.
+    [Authored] internal float _minPitch = 20f;
+    [Authored] internal float _maxPitch = 35f;
 
     /// <summary>Pitch of a new view, as a fraction between the two limits.</summary>
     [Authored] internal float _startingPitchRatio = 0.5f;
@@ -33,7 +36,12 @@ public sealed partial class CameraCloseUp : Component, IPausable
     private Vector3 _targetPosition;
     private OrbitalCamLimitsExtern? _camLimitsExtern;
     private OrbitalCamLimitsIntern? _camLimitsIntern;
-    private float _currentDistance, _wantedDistance, _currentMinDistance, _currentMaxDistance, _currentDistanceRatio = 1f, _currentPitch;
+    private float _currentDistance;
+    private float _wantedDistance;
+    private float _currentMinDistance;
+    private float _currentMaxDistance;
+    private float _currentDistanceRatio = 1f;
+    private float _currentPitch;
     private bool _paused;
 
     public Transform? TargetTransform => _targetTransform != null ? _targetTransform : null;
@@ -47,8 +55,16 @@ public sealed partial class CameraCloseUp : Component, IPausable
     public float CurrentDistanceRatio => _currentDistanceRatio;
     public bool IsAtMaxDistance => _currentDistanceRatio >= MaxDistanceRatio;
 
-    public float MinPitch { get => _minPitch; set => (_minPitch, _maxPitch) = (value, MathF.Max(_maxPitch, value)); }
-    public float MaxPitch { get => _maxPitch; set => (_minPitch, _maxPitch) = (MathF.Min(_minPitch, value), value); }
+    public float MinPitch { get => _minPitch; set
+    {
+        _minPitch = value;
+        _maxPitch = MathF.Max(_maxPitch, value);
+    } }
+    public float MaxPitch { get => _maxPitch; set
+    {
+        _minPitch = MathF.Min(_minPitch, value);
+        _maxPitch = value;
+    } }
 
     /// <summary>Looks at a target and follows it.</summary>
     /// <param name="wantedAt">Direction of the view. Only its yaw is used.</param>
@@ -121,8 +137,10 @@ public sealed partial class CameraCloseUp : Component, IPausable
     /// <summary>Updates the distance limits, from the limiting shapes and obstacles.</summary>
     public void ComputeMinMaxDistance()
     {
-        (_currentMinDistance, _currentMaxDistance) = (_minDistance, _maxDistanceToCollider);
-        Vector3 sight = (_targetPosition - Transform.Position).Normalized, far = _targetPosition - sight * FarPointDistance;
+        _currentMinDistance = _minDistance;
+        _currentMaxDistance = _maxDistanceToCollider;
+        Vector3 sight = (_targetPosition - Transform.Position).Normalized;
+        Vector3 far = _targetPosition - sight * FarPointDistance;
         if (_camLimitsExtern != null) _currentMaxDistance = _camLimitsExtern.GetLimitedMaxDistance(_targetPosition, far);
         if (_camLimitsIntern != null) _currentMinDistance = _camLimitsIntern.GetLimitedMinDistance(_targetPosition, far, _currentPitch);
         if (_enableCollisionTest) _currentMinDistance = MathF.Max(_currentMinDistance, GetMinColisionDistance(sight));
@@ -200,7 +218,10 @@ public sealed partial class CameraCloseUp : Component, IPausable
 
     protected override void OnDestroy()
     {
-        (_targetTransform, _camLimitsExtern, _camLimitsIntern, _slideEvent) = (null, null, null, default);
+        _targetTransform = null;
+        _camLimitsExtern = null;
+        _camLimitsIntern = null;
+        _slideEvent = default;
         _movePreventers.Delete();
     }
 
@@ -208,7 +229,8 @@ public sealed partial class CameraCloseUp : Component, IPausable
     private void Turn(Vector2 turn)
     {
         float pitch = Maths.Clamp(_currentPitch - turn.Y, ComputeConstrainedMinPitch(), _maxPitch);
-        Vector3 old = Transform.Position, position = old.OrbitAround(_targetPosition, Transform.Right, pitch - _currentPitch)
+        Vector3 old = Transform.Position;
+        Vector3 position = old.OrbitAround(_targetPosition, Transform.Right, pitch - _currentPitch)
             .OrbitAround(_targetPosition, Vector3.Up, turn.X);
         _currentPitch = pitch;
         Place(_camLimitsExtern is { UseYawLimits: true } limits && limits != null ? limits.ClampYaw(_targetPosition, old, position) : position);

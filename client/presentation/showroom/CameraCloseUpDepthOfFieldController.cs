@@ -32,7 +32,11 @@ public sealed class CameraCloseUpDepthOfFieldController : LegacyGraphicsComponen
 
     protected override void OnEnable()
     {
-        if (MatchParadigm()) (_cameraCloseUp, _camera) = (GetComponent<CameraCloseUp>(), GetComponent<ZorvikCamera>());
+        if (MatchParadigm())
+        {
+            _cameraCloseUp = GetComponent<CameraCloseUp>();
+            _camera = GetComponent<ZorvikCamera>();
+        }
         else DisableGraphicsComponent(this);
     }
 
@@ -40,7 +44,10 @@ public sealed class CameraCloseUpDepthOfFieldController : LegacyGraphicsComponen
     {
         // The effects are recreated when the level's lighting changes.
         if ((!_initialized || (_depthOfField is not null && _depthOfField == null)) && _camera != null)
-            (_depthOfField, _initialized) = (_camera.GetInstancePostEffect<DepthOfFieldPostProcess>(), true);
+        {
+            _depthOfField = _camera.GetInstancePostEffect<DepthOfFieldPostProcess>();
+            _initialized = true;
+        }
         if (_cameraCloseUp == null || _depthOfField == null || !_depthOfField.Enabled) return;
         // `CurrentDistance` is measured from the car's centre. The focus needs the distance to the car's surface.
         float distance = _cameraCloseUp.CurrentDistance - (_cameraCloseUp.CurrentMinDistance - _cameraCloseUp.MinDistance);
@@ -50,5 +57,11 @@ public sealed class CameraCloseUpDepthOfFieldController : LegacyGraphicsComponen
         _depthOfField.FocusDistance = Maths.Clamp(distance, _minFocusDistance, _maxFocusDistance);
     }
 
-    protected override void OnDisable() => (_cameraCloseUp, _camera, _depthOfField, _initialized) = (null, null, null, false);
+    protected override void OnDisable()
+    {
+        _cameraCloseUp = null;
+        _camera = null;
+        _depthOfField = null;
+        _initialized = false;
+    }
 }

@@ -14,8 +14,9 @@ public enum AimingPolicy
 // The ground under the camera, and the bounds of the camera's movement.
 public sealed partial class CameraFreeRoam
 {
-    /// <summary>Rays towards <see cref="_aimCollider"/> start behind the camera, because it may be below the ground.</summary>
-    private const float SafeDistance = -100f, RayLength = 1000f;
+    // Rays towards _aimCollider start behind the camera, because it may be below the ground.
+    private const float SafeDistance = -100f;
+    private const float RayLength = 1000f;
 
     private const int FramingSteps = 7;
 
@@ -24,17 +25,22 @@ public sealed partial class CameraFreeRoam
     /// <summary>The surface that fingers drag. Null if they drag the ground itself.</summary>
     [Authored(Optional = true)] internal MeshCollider? _gripCollider;
 
-    /// <summary>Limits of the movement at the smallest and at the largest distance. If both are null, the ground's own bounds apply.</summary>
-    [Authored(Optional = true)] internal OrbitalCamLimitsExtern? _cameraLimitsNear, _cameraLimitsFar;
+    // Limits of the movement at the smallest and at the largest distance. If both are null, the ground's own bounds apply.
+    [Authored(Optional = true)] internal OrbitalCamLimitsExtern? _cameraLimitsNear;
+    [Authored(Optional = true)] internal OrbitalCamLimitsExtern? _cameraLimitsFar;
 
-    /// <summary>Margins that are added to the lower and the upper bound.</summary>
-    [Authored] internal Vector2 _boundariesMarginXAtMinDistance, _boundariesMarginZAtMinDistance, _boundariesMarginXAtMaxDistance, _boundariesMarginZAtMaxDistance;
+    // Margins that are added to the lower and the upper bound.
+    [Authored] internal Vector2 _boundariesMarginXAtMinDistance;
+    [Authored] internal Vector2 _boundariesMarginZAtMinDistance;
+    [Authored] internal Vector2 _boundariesMarginXAtMaxDistance;
+    [Authored] internal Vector2 _boundariesMarginZAtMaxDistance;
 
     /// <summary>The point at which the camera looks first, as a fraction of the bounds.</summary>
     [Authored] internal Vector3 _startingAimPositionRatio = new(0.5f, 0f, 0.5f);
     [Authored] internal bool _useAimColliderBounds = true;
 
-    private Bounds _xzBounds = new(Vector3.Zero, Vector3.One * RayLength), _currentXZAimedBounds = new(Vector3.Zero, Vector3.One * RayLength);
+    private Bounds _xzBounds = new(Vector3.Zero, Vector3.One * RayLength);
+    private Bounds _currentXZAimedBounds = new(Vector3.Zero, Vector3.One * RayLength);
     private Plane _aimColliderFloorPlane;
     private float _aimColliderHeight;
 
@@ -69,8 +75,8 @@ public sealed partial class CameraFreeRoam
     {
         if (!InputManager.IsTouchActive) return _xzBounds;
         float ratio = GetRatioFromDistance(distance);
-        Vector2 x = Vector2.Lerp(_boundariesMarginXAtMinDistance, _boundariesMarginXAtMaxDistance, ratio),
-            z = Vector2.Lerp(_boundariesMarginZAtMinDistance, _boundariesMarginZAtMaxDistance, ratio);
+        Vector2 x = Vector2.Lerp(_boundariesMarginXAtMinDistance, _boundariesMarginXAtMaxDistance, ratio);
+        Vector2 z = Vector2.Lerp(_boundariesMarginZAtMinDistance, _boundariesMarginZAtMaxDistance, ratio);
         return Bounds.FromMinMax(_xzBounds.Min + new Vector3(x.X, 0f, z.X), _xzBounds.Max + new Vector3(x.Y, 0f, z.Y));
     }
 
@@ -95,7 +101,8 @@ public sealed partial class CameraFreeRoam
 
     public Vector3 ConstraintXZInBoundaries(Vector3 point, Bounds bounds)
     {
-        OrbitalCamLimitsExtern? near = _cameraLimitsNear != null ? _cameraLimitsNear : _cameraLimitsFar, far = _cameraLimitsFar != null ? _cameraLimitsFar : near;
+        OrbitalCamLimitsExtern? near = _cameraLimitsNear != null ? _cameraLimitsNear : _cameraLimitsFar;
+        OrbitalCamLimitsExtern? far = _cameraLimitsFar != null ? _cameraLimitsFar : near;
         if (near == null) return bounds.ClosestPoint(point);
         float ratio = GetRatioFromDistance(_currentDistance);
         return OrbitalCamLimitsExtern.GetLimitedPosition(point, Maths.Lerp(near.GetMaxDistance(point), far!.GetMaxDistance(point), ratio),
@@ -130,7 +137,8 @@ public sealed partial class CameraFreeRoam
     public Vector3 ComputeTargetPosition(Vector3 point, ref float distance, out Quaternion rotation)
     {
         distance = Maths.Clamp(distance, _minDistance, _maxDistance);
-        Vector3 right = Transform.Right, forward = Vector3.Cross(right, Vector3.Up).Rotate(right, GetPitchForDistance(distance));
+        Vector3 right = Transform.Right;
+        Vector3 forward = Vector3.Cross(right, Vector3.Up).Rotate(right, GetPitchForDistance(distance));
         rotation = Quaternion.LookRotation(forward);
         return GetConstrainedAimTarget(point, forward, ComputeTargetBounds(distance));
     }
@@ -170,12 +178,16 @@ public sealed partial class CameraFreeRoam
     /// <param name="usePitch">True if the size is measured along the ground, away from the camera. False if it is measured across the view.</param>
     public float GetDistanceForTargetSize(float sizeMin, float sizeMax, float ratio, bool usePitch)
     {
-        float size = Maths.Lerp(sizeMin, sizeMax, CurrentDistanceRatio), low = 0f, high = 1f, distance = _minDistance;
+        float size = Maths.Lerp(sizeMin, sizeMax, CurrentDistanceRatio);
+        float low = 0f;
+        float high = 1f;
+        float distance = _minDistance;
         for (int i = 0; i < FramingSteps; i++)
         {
             float middle = (low + high) * 0.5f;
             distance = GetDistanceFromRatio(middle);
-            float view = FovAt(distance) * ratio * Maths.ToRadians, pitch = GetPitchForDistance(distance) * Maths.ToRadians;
+            float view = FovAt(distance) * ratio * Maths.ToRadians;
+            float pitch = GetPitchForDistance(distance) * Maths.ToRadians;
             float covered = usePitch ? distance * MathF.Cos(view * 0.5f + pitch) * (MathF.Tan(view + pitch) - MathF.Tan(pitch)) : 2f * distance * MathF.Tan(view * 0.5f);
             if (covered == size) break;
             if (covered < size) low = middle;

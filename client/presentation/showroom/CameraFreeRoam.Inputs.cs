@@ -19,11 +19,16 @@ public sealed partial class CameraFreeRoam
 
     /// <summary>Metres per second, at full deflection of the stick.</summary>
     [Authored] internal float _stickAppliedVelocity = 30f;
-    [Authored] internal float _stickDeadZone = 0.2f, _stickNormalDampDuration = 0.1f, _stickIntentDampDuration = 0.1f;
+    [Authored] internal float _stickDeadZone = 0.2f;
+    [Authored] internal float _stickNormalDampDuration = 0.1f;
+    [Authored] internal float _stickIntentDampDuration = 0.1f;
 
-    /// <summary>Acceleration and maximum speed of the zoom with a gamepad, in m/s² and m/s. The curves below scale the maximum speed.</summary>
-    [Authored] internal float _gamepadZoomAcceleration = 100f, _gamepadZoomMaxSpeedByDistance = 50f;
-    [Authored] internal AnimationCurve _gamepadZoomMaxSpeedByDistanceToMinCurve = new(), _gamepadZoomMaxSpeedByDistanceToMaxCurve = new();
+    // Acceleration and maximum speed of the zoom with a gamepad, in m/s² and m/s. The curves below scale the maximum speed.
+    [Authored] internal float _gamepadZoomAcceleration = 100f;
+    [Authored] internal float _gamepadZoomMaxSpeedByDistance = 50f;
+
+    [Authored] internal AnimationCurve _gamepadZoomMaxSpeedByDistanceToMinCurve = new();
+    [Authored] internal AnimationCurve _gamepadZoomMaxSpeedByDistanceToMaxCurve = new();
     [Authored] internal bool _allowRemoteZoom = true;
 
     private Vector2 _lastTouchPosition;
@@ -31,7 +36,11 @@ public sealed partial class CameraFreeRoam
 
     /// <summary>The last frame with gamepad zoom. After a gap, the zoom starts slowly again.</summary>
     private int _gamepadZoomFrame;
-    private Vector3 _stickAimedNormalRaw, _stickAimedNormalDamped, _stickAimedNormalDampVelocity, _stickRoamingIntentVelocityDamped, _stickRoamingIntentVelocityDampVelocity;
+    private Vector3 _stickAimedNormalRaw;
+    private Vector3 _stickAimedNormalDamped;
+    private Vector3 _stickAimedNormalDampVelocity;
+    private Vector3 _stickRoamingIntentVelocityDamped;
+    private Vector3 _stickRoamingIntentVelocityDampVelocity;
 
     public bool IsPlaneGripped => _currentControl is ControlType.TouchGrip or ControlType.PinchGrip;
 
@@ -72,15 +81,25 @@ public sealed partial class CameraFreeRoam
         CancelInertia();
     }
 
-    public void GripChanged(Vector2 screenPosition, ControlType controlType) => (_lastTouchPosition, _currentControl) = (screenPosition, controlType);
+    public void GripChanged(Vector2 screenPosition, ControlType controlType)
+    {
+        _lastTouchPosition = screenPosition;
+        _currentControl = controlType;
+    }
 
     /// <summary>Releases the ground. The camera keeps moving for a while.</summary>
-    public void GripEnded() => (_currentControl, _inertia, _inertiaSmoothVelocity) = (ControlType.None, true, _currentInertiaVelocity);
+    public void GripEnded()
+    {
+        _currentControl = ControlType.None;
+        _inertia = true;
+        _inertiaSmoothVelocity = _currentInertiaVelocity;
+    }
 
     /// <summary>Sets the camera's speed so that the ground stays under the finger.</summary>
     public void UpdateRoamingIntentVelocity(Vector2 screenPosition)
     {
-        RayHit before = GetScreenPointToGripHit(_lastTouchPosition), now = GetScreenPointToGripHit(screenPosition);
+        RayHit before = GetScreenPointToGripHit(_lastTouchPosition);
+        RayHit now = GetScreenPointToGripHit(screenPosition);
         // If the finger leaves a triangle of the ground, the movement continues on the triangle's plane.
         Vector3 fingerPoint = before.Triangle == now.Triangle ? now.Point : GetScreenPointToTrianglePoint(screenPosition, before);
         _lastTouchPosition = screenPosition;
@@ -103,12 +122,21 @@ public sealed partial class CameraFreeRoam
         }
         _stickAimedNormalRaw = GetAimColliderNormal(GetCurrentlyAimedPoint());
         bool isNew = _currentControl == ControlType.None;
-        if (isNew) (_stickAimedNormalDamped, _stickAimedNormalDampVelocity) = (_stickAimedNormalRaw, Vector3.Zero);
+        if (isNew)
+        {
+            _stickAimedNormalDamped = _stickAimedNormalRaw;
+            _stickAimedNormalDampVelocity = Vector3.Zero;
+        }
         float time = Clock.FrameTime;
         _stickAimedNormalDamped = Maths.SmoothDamp(_stickAimedNormalDamped, _stickAimedNormalRaw, ref _stickAimedNormalDampVelocity, _stickNormalDampDuration, time);
         Vector3 way = (Camera.ScreenToWorldVector(stick) with { Y = 0f }).Normalized.ProjectOnPlane(_stickAimedNormalDamped).Normalized;
         Vector3 velocity = way * (stick.Length * _stickAppliedVelocity);
-        if (isNew) (_currentControl, _stickRoamingIntentVelocityDamped, _stickRoamingIntentVelocityDampVelocity) = (ControlType.Stick, velocity, Vector3.Zero);
+        if (isNew)
+        {
+            _currentControl = ControlType.Stick;
+            _stickRoamingIntentVelocityDamped = velocity;
+            _stickRoamingIntentVelocityDampVelocity = Vector3.Zero;
+        }
         _stickRoamingIntentVelocityDamped = Maths.SmoothDamp(_stickRoamingIntentVelocityDamped, velocity, ref _stickRoamingIntentVelocityDampVelocity, _stickIntentDampDuration, time);
         _roamingIntentVelocity = _stickRoamingIntentVelocityDamped;
     }

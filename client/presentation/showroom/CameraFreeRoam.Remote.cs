@@ -19,7 +19,9 @@ public sealed partial class CameraFreeRoam
     [Authored] internal float _remoteMinDistanceSpeedFactor = 0.5f;
     [Authored] internal bool _allowRemoteMoveControl = true;
 
-    private Vector3 _remoteTouchMotionCenter, _remoteTouchMotionArrow, _remoteTouchMotionCenterVelocity;
+    private Vector3 _remoteTouchMotionCenter;
+    private Vector3 _remoteTouchMotionArrow;
+    private Vector3 _remoteTouchMotionCenterVelocity;
     private bool _remoteTouchAsBegan;
 
     /// <summary>Whether the remote moves the camera directly. If false, the remote moves a cursor, and the camera follows the cursor.</summary>
@@ -39,7 +41,11 @@ public sealed partial class CameraFreeRoam
         bool isOver = phase is TouchPhase.Ended or TouchPhase.Canceled;
         _remoteTouchMotionArrow = isOver ? Vector3.Zero : new Vector3(position.X, -position.Y, 0f) * _remoteTouchAppliedVelocityFactor;
         if (isOver || phase == TouchPhase.Began)
-            (_remoteTouchMotionCenter, _remoteTouchMotionCenterVelocity, _remoteTouchAsBegan) = (_remoteTouchMotionArrow, Vector3.Zero, !isOver);
+        {
+            _remoteTouchMotionCenter = _remoteTouchMotionArrow;
+            _remoteTouchMotionCenterVelocity = Vector3.Zero;
+            _remoteTouchAsBegan = !isOver;
+        }
         if (isOver) _currentInertiaVelocity = _roamingIntentVelocity;
         OnGamepadFreeMoveChange(UpdateRemoteStick());
     }

@@ -47,9 +47,12 @@ public sealed partial class CameraFreeRoam
         AddMotionPreventer(this, PreventedMotion.Any);
         CancelInertia();
         _currentControl = ControlType.Travel;
-        Vector3 fromAimed = GetCurrentlyAimedPoint(), toAimed = ComputeTargetPosition(target, ref wantedDistance, out Quaternion toRotation);
+        Vector3 fromAimed = GetCurrentlyAimedPoint();
+        Vector3 toAimed = ComputeTargetPosition(target, ref wantedDistance, out Quaternion toRotation);
         Quaternion fromRotation = Transform.Rotation;
-        float fromDistance = _currentDistance, fromFov = Camera.FieldOfView, toFov = FovAt(wantedDistance);
+        float fromDistance = _currentDistance;
+        float fromFov = Camera.FieldOfView;
+        float toFov = FovAt(wantedDistance);
         for (float ratio = 0f; ratio < 1f;)
         {
             if (!_paused)
@@ -75,7 +78,8 @@ public sealed partial class CameraFreeRoam
 
     private void Show(Vector3 aimed, Quaternion rotation, float distance, float fieldOfView)
     {
-        (Transform.Rotation, Camera.FieldOfView) = (rotation, fieldOfView);
+        Transform.Rotation = rotation;
+        Camera.FieldOfView = fieldOfView;
         _currentDistance = _wantedDistance = distance;
         LookAt(aimed);
     }

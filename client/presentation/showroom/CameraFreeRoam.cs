@@ -38,16 +38,20 @@ public sealed partial class CameraFreeRoam : Engine.Component, IPausable
 
     private const float MaxDistanceTolerance = 0.1f;
 
-    [Authored] internal float _minDistance = 5f, _maxDistance = 10f;
+    [Authored] internal float _minDistance = 5f;
+    [Authored] internal float _maxDistance = 10f;
 
     /// <summary>Initial distance, as a fraction between the smallest and the largest.</summary>
     [Authored] internal float _startingDistanceRatio = 0.5f;
-    [Authored] internal float _fovAtMinDistance = 50f, _fovAtMaxDistance = 50f;
-    [Authored] internal float _pitchAtMinDistance = 45f, _pitchAtMaxDistance = 45f;
+    [Authored] internal float _fovAtMinDistance = 50f;
+    [Authored] internal float _fovAtMaxDistance = 50f;
+    [Authored] internal float _pitchAtMinDistance = 45f;
+    [Authored] internal float _pitchAtMaxDistance = 45f;
     [Authored] internal RefiningAlgorithm _roamingIntentRefining;
 
-    /// <summary>Seconds until the camera reaches the requested speed, and until it comes to rest.</summary>
-    [Authored] internal float _inertiaBuildDuration = 0.1f, _inertiaDurationOnRelease = 0.3f;
+    // Seconds until the camera reaches the requested speed, and until it comes to rest.
+    [Authored] internal float _inertiaBuildDuration = 0.1f;
+    [Authored] internal float _inertiaDurationOnRelease = 0.3f;
 
     /// <summary>Squared speed at which the camera stops.</summary>
     [Authored] internal float _inertiaSqrMagnitudeMinThreshold = 0.1f;
@@ -55,16 +59,23 @@ public sealed partial class CameraFreeRoam : Engine.Component, IPausable
     /// <summary>Logs the camera's movement, for tuning.</summary>
     [Authored] internal bool _enableLogging;
 
-    private readonly Preventer<object> _movePreventers = new(), _zoomPreventers = new();
+    private readonly Preventer<object> _movePreventers = new();
+    private readonly Preventer<object> _zoomPreventers = new();
     private Camera? _selfCamera;
-    private bool _paused, _alreadyAimed, _inertia;
+    private bool _paused;
+    private bool _alreadyAimed;
+    private bool _inertia;
     private ControlType _currentControl;
-    private float _currentDistance, _wantedDistance;
+    private float _currentDistance;
+    private float _wantedDistance;
 
     /// <summary>Requested velocity of the point at which the camera looks, in metres per second.</summary>
     private Vector3 _roamingIntentVelocity;
-    private Vector3 _currentInertiaVelocity, _inertiaSmoothVelocity;
-    private Listeners<Action> _cameraViewUpdatedEvent, _travelEndedEvent, _zoomAppliedEvent;
+    private Vector3 _currentInertiaVelocity;
+    private Vector3 _inertiaSmoothVelocity;
+    private Listeners<Action> _cameraViewUpdatedEvent;
+    private Listeners<Action> _travelEndedEvent;
+    private Listeners<Action> _zoomAppliedEvent;
     private Listeners<Action<bool>> _canMoveChangeEvent;
 
     public event Action ViewUpdated { add => _cameraViewUpdatedEvent.Add(value); remove => _cameraViewUpdatedEvent.Remove(value); }
@@ -194,7 +205,10 @@ public sealed partial class CameraFreeRoam : Engine.Component, IPausable
         if (PauseManager.HasInstance) PauseManager.Instance.UnregisterPausable(this);
         _movePreventers.Delete();
         _zoomPreventers.Delete();
-        (_cameraViewUpdatedEvent, _travelEndedEvent, _zoomAppliedEvent, _canMoveChangeEvent) = (default, default, default, default);
+        _cameraViewUpdatedEvent = default;
+        _travelEndedEvent = default;
+        _zoomAppliedEvent = default;
+        _canMoveChangeEvent = default;
     }
 
     /// <summary>Follows the requested speed while the player controls the camera, and slows down afterwards.</summary>

@@ -10,10 +10,14 @@ public static class CameraFreeRoamHelpers
     public static bool GetIdealPositionForTwoSpheresInFrustum(CameraFreeRoam camera, Vector3 sphere1, Vector3 sphere2, float radius1, float radius2,
         float minimumDistance, out Vector3 target, out float distance, int iterationCount)
     {
-        (Vector3 aimed, float before) = (camera.GetCurrentlyAimedPoint(), camera.CurrentDistance);
+        Vector3 aimed = camera.GetCurrentlyAimedPoint();
+        float before = camera.CurrentDistance;
         Vector3 way = (sphere2 - sphere1).Normalized;
         target = way == Vector3.Zero ? sphere1 : (sphere1 - way * radius1 + sphere2 + way * radius2) * 0.5f;
-        float low = MathF.Max(camera._minDistance, minimumDistance), high = camera._maxDistance, probe = low, best = -1f;
+        float low = MathF.Max(camera._minDistance, minimumDistance);
+        float high = camera._maxDistance;
+        float probe = low;
+        float best = -1f;
         for (int i = 0; i < iterationCount; i++)
         {
             camera.AimAt(target, probe, travelDuration: 0f);

@@ -10,7 +10,8 @@ public abstract class ICloseUpBehavior : Component
     public void StartCloseUp(CameraCloseUp camera)
     {
         if (Enabled) return;
-        (_cameraCloseUp, Enabled) = (camera, true);
+        _cameraCloseUp = camera;
+        Enabled = true;
         OnCloseUpStart();
     }
 
@@ -18,7 +19,8 @@ public abstract class ICloseUpBehavior : Component
     {
         if (!Enabled) return;
         OnCloseUpEnd(forceClose);
-        (Enabled, _cameraCloseUp) = (false, null);
+        Enabled = false;
+        _cameraCloseUp = null;
     }
 
     protected virtual void OnCloseUpStart()

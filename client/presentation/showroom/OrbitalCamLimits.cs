@@ -11,7 +11,8 @@ public abstract class OrbitalCamLimits : Engine.Component
     }
 
     protected const int MinCorners = 3;
-    private const int SearchSteps = 20, DrawnSegments = 10;
+    private const int SearchSteps = 20;
+    private const int DrawnSegments = 10;
 
     /// <summary>Scale of the tangents at a corner, relative to the length of the side.</summary>
     private const float TangentRatio = 0.25f;
@@ -82,24 +83,38 @@ public abstract class OrbitalCamLimits : Engine.Component
     /// <summary>Returns the curve of a side. Also stores the curve's tangents in the corners.</summary>
     public SerializableBezier ComputeBezier(int index, bool intern)
     {
-        OrbitalCamLimitsVertex from = At(index), to = At(index + 1);
-        Vector3 p0 = At(index - 1).Pos, p1 = from.Pos, p2 = to.Pos, p3 = At(index + 2).Pos;
+        OrbitalCamLimitsVertex from = At(index);
+        OrbitalCamLimitsVertex to = At(index + 1);
+        Vector3 p0 = At(index - 1).Pos;
+        Vector3 p1 = from.Pos;
+        Vector3 p2 = to.Pos;
+        Vector3 p3 = At(index + 2).Pos;
         float length = (p2 - p1).Length * TangentRatio;
-        Vector3 first = ((p2 - p1).Normalized - (p0 - p1).Normalized) * length, second = ((p1 - p2).Normalized - (p3 - p2).Normalized) * length;
+        Vector3 first = ((p2 - p1).Normalized - (p0 - p1).Normalized) * length;
+        Vector3 second = ((p1 - p2).Normalized - (p3 - p2).Normalized) * length;
         if (!_autoBezierTangents)
         {
             first = setVecIfNotNull(intern ? from.TangentIntFirst : from.TangentExtFirst, first);
             second = setVecIfNotNull(intern ? to.TangentIntSecond : to.TangentExtSecond, second);
         }
-        if (intern) (from.TangentIntFirst, to.TangentIntSecond) = (first, second);
-        else (from.TangentExtFirst, to.TangentExtSecond) = (first, second);
+        if (intern)
+        {
+            from.TangentIntFirst = first;
+            to.TangentIntSecond = second;
+        }
+        else
+        {
+            from.TangentExtFirst = first;
+            to.TangentExtSecond = second;
+        }
         return new SerializableBezier(p1, p1 + first, p2 + second, p2);
     }
 
     /// <summary>Returns the distance from the target to a curve, along the line towards a point.</summary>
     public static float GetBezierDistance(List<SerializableBezier> curves, Vector3 target, Vector3 point, int index, Transform frame)
     {
-        Vector3 origin = frame.InverseTransformPoint(target) with { Y = 0f }, towards = frame.InverseTransformPoint(point) with { Y = 0f };
+        Vector3 origin = frame.InverseTransformPoint(target) with { Y = 0f };
+        Vector3 towards = frame.InverseTransformPoint(point) with { Y = 0f };
         return Vector3.Distance(origin, curves[index].GetPosition(curves[index].GetSegmentIntersectionTime(towards, origin, Vector3.Up, SearchSteps)));
     }
 
@@ -117,9 +132,11 @@ public abstract class OrbitalCamLimits : Engine.Component
         foreach (SerializableBezier curve in _bezierList)
         {
             DrawCurve(color, curve.GetPosition);
-            (Gizmos.Color, Vector3 from) = (Color.Blue, curve.GetPosition(0f));
+            Gizmos.Color = Color.Blue;
+            Vector3 from = curve.GetPosition(0f);
             DrawLocalLine(from, curve.P2);
-            (Gizmos.Color, Vector3 to) = (Color.White, curve.GetPosition(1f));
+            Gizmos.Color = Color.White;
+            Vector3 to = curve.GetPosition(1f);
             DrawLocalLine(to, curve.P3);
         }
     }
@@ -140,11 +157,13 @@ public abstract class OrbitalCamLimits : Engine.Component
     protected float? FindDistance(Vector3 target, Vector3 end)
     {
         Transform frame = GetRelativeTransform();
-        Vector2 eye = Get2DVec(target), far = Get2DVec(end);
+        Vector2 eye = Get2DVec(target);
+        Vector2 far = Get2DVec(end);
         float? distance = null;
         for (int i = 0; i < _vertexList.Count; i++)
         {
-            Vector2 from = Get2DVec(GetVertexPos(i)), to = Get2DVec(GetVertexPos(i + 1));
+            Vector2 from = Get2DVec(GetVertexPos(i));
+            Vector2 to = Get2DVec(GetVertexPos(i + 1));
             if (SegmentTool.GetSegments2DIntersection(from, to, eye, far) is { result: SegmentTool.Seg2DIntersResult.Intersection, point: var crossing })
                 distance = GetBezierDistance(_bezierList, target, new Vector3(crossing.X, frame.Position.Y, crossing.Y), i, frame);
         }

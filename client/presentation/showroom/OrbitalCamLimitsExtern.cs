@@ -7,14 +7,14 @@ public sealed class OrbitalCamLimitsExtern : OrbitalCamLimits
     /// <summary>Length at which a yaw limit is drawn, in metres.</summary>
     private const float BearingLength = 6.25f;
 
-    /// <summary>
-    /// In radians. A yaw limit is ignored if it is farther away than the first angle, or if the camera is past it by more than the second angle.
-    /// </summary>
-    private const float IgnoredAngle = 1.5f, ReachedAngle = 0.05f;
+    // In radians. A yaw limit is ignored if it is farther away than the first angle, or if the camera is past it by more than the second angle.
+    private const float IgnoredAngle = 1.5f;
+    private const float ReachedAngle = 0.05f;
 
     /// <summary>Whether the camera's yaw is limited. The limits are in degrees, from the shape's x axis towards its z axis.</summary>
     [Authored] internal bool _useYawLimits;
-    [Authored] internal float _yawLimitMin, _yawLimitMax;
+    [Authored] internal float _yawLimitMin;
+    [Authored] internal float _yawLimitMax;
     [Authored] internal Color _lineColor = Color.Red;
 
     public override LimitMode UsedLimitMode => LimitMode.Extern;
@@ -43,8 +43,8 @@ public sealed class OrbitalCamLimitsExtern : OrbitalCamLimits
     /// <summary>Returns the new position, kept within the yaw limits. If both limits are crossed, the camera stays at the old position.</summary>
     public Vector3 ClampYaw(Vector3 target, Vector3 oldPosition, Vector3 newPosition)
     {
-        Vector3 fromMin = ClampYawForAngle(target, newPosition, oldPosition, _yawLimitMin, out _, isMin: true),
-            fromMax = ClampYawForAngle(target, newPosition, oldPosition, _yawLimitMax, out _, isMin: false);
+        Vector3 fromMin = ClampYawForAngle(target, newPosition, oldPosition, _yawLimitMin, out _, isMin: true);
+        Vector3 fromMax = ClampYawForAngle(target, newPosition, oldPosition, _yawLimitMax, out _, isMin: false);
         if (fromMin == newPosition) return fromMax;
         if (fromMax == newPosition) return fromMin;
         Log.Info("Ambiguity");
@@ -68,7 +68,8 @@ public sealed class OrbitalCamLimitsExtern : OrbitalCamLimits
     {
         Vector3 limit = GetRelativeTransform().TransformDirection(GetBearing(limitAngle));
         currentAngle = SignedAngle(Get2DVec(newPosition - target).Normalized, Get2DVec(limit));
-        float oldAngle = SignedAngle(Get2DVec(oldPosition - target).Normalized, Get2DVec(limit)), side = isMin ? 1f : -1f;
+        float oldAngle = SignedAngle(Get2DVec(oldPosition - target).Normalized, Get2DVec(limit));
+        float side = isMin ? 1f : -1f;
         if (MathF.Abs(currentAngle) > IgnoredAngle || MathF.Abs(oldAngle) > IgnoredAngle || currentAngle * side < 0f
             || (oldAngle * side > 0f && MathF.Abs(oldAngle) >= ReachedAngle)) return newPosition;
         return (target + (limit with { Y = 0f }).Normalized * Get2DVec(newPosition - target).Length) with { Y = newPosition.Y };

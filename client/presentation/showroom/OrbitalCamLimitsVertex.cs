@@ -6,11 +6,12 @@ public sealed class OrbitalCamLimitsVertex
 {
     [Authored] internal Vector3 _pos;
 
-    /// <summary>
-    /// Tangents at the corner: `First` of the curve that starts there, `Second` of the curve that ends there. `Int` is for inner limits, `Ext` for
-    /// outer limits.
-    /// </summary>
-    [Authored] internal Vector3 _tangentIntFirst, _tangentExtFirst, _tangentIntSecond, _tangentExtSecond;
+    // Tangents at the corner: `First` of the curve that starts there, `Second` of the curve that ends there. `Int` is for inner limits, `Ext` for
+    // outer limits.
+    [Authored] internal Vector3 _tangentIntFirst;
+    [Authored] internal Vector3 _tangentExtFirst;
+    [Authored] internal Vector3 _tangentIntSecond;
+    [Authored] internal Vector3 _tangentExtSecond;
 
     public Vector3 Pos { get => _pos; set => _pos = value; }
     public Vector3 TangentIntFirst { get => _tangentIntFirst; set => _tangentIntFirst = value; }

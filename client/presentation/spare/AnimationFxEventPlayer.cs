@@ -34,7 +34,8 @@ public class AnimationFxEventPlayer : Component
     {
         if (_targetSlave != null) Destroy(_targetSlave);
         if (InstantiatedFx != null) Destroy(InstantiatedFx.SceneObject);
-        (_targetSlave, InstantiatedFx) = (null, null);
+        _targetSlave = null;
+        InstantiatedFx = null;
     }
 
     protected override void OnFirstFrame()

@@ -22,13 +22,21 @@ public sealed class AnimationSimpleRotator : Component, IPausable
     public float StartingMinAngle
     {
         get => _startingMinAngle;
-        set => (_startingMinAngle, _startingMaxAngle) = (value, MathF.Max(_startingMaxAngle, value));
+        set
+        {
+            _startingMinAngle = value;
+            _startingMaxAngle = MathF.Max(_startingMaxAngle, value);
+        }
     }
 
     public float StartingMaxAngle
     {
         get => _startingMaxAngle;
-        set => (_startingMinAngle, _startingMaxAngle) = (MathF.Min(_startingMinAngle, value), value);
+        set
+        {
+            _startingMinAngle = MathF.Min(_startingMinAngle, value);
+            _startingMaxAngle = value;
+        }
     }
 
     /// <summary>Rotates the object to an angle around its axis. Other rotations of the object are kept.</summary>

@@ -5,10 +5,15 @@ using Zorvik.UI;
 public sealed class CameraAround : Component
 {
     [Authored] internal int m_speed = 20;
-    [Authored] internal float m_max_distance = 5f, m_min_distance = 2.8f;
+    [Authored] internal float m_max_distance = 5f;
+    [Authored] internal float m_min_distance = 2.8f;
 
     // Limits of the camera's angles, in degrees. An axis has no limits if one of its values is 0.
-    [Authored] internal float m_Yrotation_min, m_Yrotation_max, m_Xrotation_min, m_Xrotation_max;
+    [Authored] internal float m_Yrotation_min;
+    [Authored] internal float m_Yrotation_max;
+    [Authored] internal float m_Xrotation_min;
+    [Authored] internal float m_Xrotation_max;
+
     [Authored] internal Vector3 m_offset;
 
     private Controls _control = null!;

@@ -3,13 +3,19 @@ using Zorvik.Vehicle;
 /// <summary>Follows a car. The faster the car is, the closer the camera gets.</summary>
 public sealed class CameraBehind : Component
 {
-    private const float FullSpeed = 80f, SlowView = 55f, FastView = 72f;
+    private const float FullSpeed = 80f;
+    private const float SlowView = 55f;
+    private const float FastView = 72f;
 
     [Authored(Optional = true)] internal Transform? _target;
 
     // In metres.
-    [Authored] internal float _height = 1f, _minDistance = 1f, _maxDistance = 5f;
-    [Authored] internal float _positionDamping = 3f, _velocityDamping = 2.5f;
+    [Authored] internal float _height = 1f;
+    [Authored] internal float _minDistance = 1f;
+    [Authored] internal float _maxDistance = 5f;
+
+    [Authored] internal float _positionDamping = 3f;
+    [Authored] internal float _velocityDamping = 2.5f;
 
     /// <summary>Layers of obstacles that the camera ignores. By default, these are all layers.</summary>
     [Authored] internal int _ignoreLayers = -1;
@@ -18,8 +24,11 @@ public sealed class CameraBehind : Component
     private Camera? _selfCamera;
     private Vector3 _prevVelocity;
 
-    protected override void OnFirstFrame() =>
-        (_vehicleDynamics, _selfCamera) = (_target == null ? null : _target.GetComponent<Dynamics>(), GetComponent<Camera>());
+    protected override void OnFirstFrame()
+    {
+        _vehicleDynamics = _target == null ? null : _target.GetComponent<Dynamics>();
+        _selfCamera = GetComponent<Camera>();
+    }
 
     protected override void OnPhysicsStep()
     {

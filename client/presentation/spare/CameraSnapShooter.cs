@@ -9,9 +9,12 @@ public sealed class CameraSnapShooter : Component
     private const int DepthBits = 32;
 
     // In pixels.
-    [Authored] internal int _resWidth = 256, _resHeight = 256;
+    [Authored] internal int _resWidth = 256;
+    [Authored] internal int _resHeight = 256;
+
     [Authored] internal MeshRenderer helmet = null!;
-    [Authored] internal string _folderIconPath = "", _folderTexturePath = "";
+    [Authored] internal string _folderIconPath = "";
+    [Authored] internal string _folderTexturePath = "";
 
     private readonly List<HelmetInfos> _generatedHelmets = [];
     private Camera _camera = null!;

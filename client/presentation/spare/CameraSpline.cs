@@ -13,20 +13,26 @@ public sealed class CameraSpline : Engine.Component, IPausable
     [Authored] internal float _touchSensitivity = 2f;
 
     // Smoothing times in seconds.
-    [Authored] internal float _inertiaDurationOnRelease = 0.2f, _inertiaSpeedBuildDuration = 0.05f;
+    [Authored] internal float _inertiaDurationOnRelease = 0.2f;
+    [Authored] internal float _inertiaSpeedBuildDuration = 0.05f;
 
     // Offset from the position and direction of the spline, in metres and degrees.
-    [Authored] internal Vector3 _localPositionOffset, _localEulerAngles;
+    [Authored] internal Vector3 _localPositionOffset;
+    [Authored] internal Vector3 _localEulerAngles;
 
-    private bool _paused, _touching, _inertia;
+    private bool _paused;
+    private bool _touching;
+    private bool _inertia;
 
     /// <summary>Movement of the finger since the last frame, in pixels.</summary>
     private Vector2 _touchMotion;
     private Vector3? _userRequestedPosition;
-    private float _linearTime, _timeStatic;
+    private float _linearTime;
+    private float _timeStatic;
 
     // The camera's speed along the spline in m/s, and the rate of its change.
-    private float _currentVelocity, _currentInertiaVelocity;
+    private float _currentVelocity;
+    private float _currentInertiaVelocity;
 
     public Spline? Spline { get => _spline; set => _spline = value; }
     public LinearSpline? LinearSpline { get; private set; }
@@ -39,8 +45,8 @@ public sealed class CameraSpline : Engine.Component, IPausable
         if (LinearSpline is null) return;
         _linearTime = LinearSpline.GetLinearTime(Distance);
         Quaternion way = Quaternion.LookRotation(_spline!.GetTangent(_linearTime));
-        (Transform.LocalPosition, Transform.LocalRotation) =
-            (_spline.GetPosition(_linearTime) + way * _localPositionOffset, way * Quaternion.Euler(_localEulerAngles));
+        Transform.LocalPosition = _spline.GetPosition(_linearTime) + way * _localPositionOffset;
+        Transform.LocalRotation = way * Quaternion.Euler(_localEulerAngles);
     }
 
     /// <summary>Moves the camera to the point of the spline that is nearest to a position in the world.</summary>
@@ -52,11 +58,16 @@ public sealed class CameraSpline : Engine.Component, IPausable
             return;
         }
         if (_spline!.Transform.Parent is { } parent) position = parent.InverseTransformPoint(position);
-        float nearest = 0f, least = float.MaxValue, start = 0f;
+        float nearest = 0f;
+        float least = float.MaxValue;
+        float start = 0f;
         for (int i = 0; i < LinearSpline.ArcLengths.Length; i++)
         {
             if (_spline.GetBezier(i).TryFindNearest(position, NearestPointSamples, out _, out float squared, out float along) && squared < least)
-                (least, nearest) = (squared, start + along);
+            {
+                least = squared;
+                nearest = start + along;
+            }
             start += LinearSpline.ArcLengths[i].Length;
         }
         PutAtSplinePosition(nearest);
@@ -64,7 +75,10 @@ public sealed class CameraSpline : Engine.Component, IPausable
 
     public void StopMove(bool keepInertia)
     {
-        (_inertia, _touching, _touchMotion, _currentInertiaVelocity) = (keepInertia, false, Vector2.Zero, 0f);
+        _inertia = keepInertia;
+        _touching = false;
+        _touchMotion = Vector2.Zero;
+        _currentInertiaVelocity = 0f;
         if (!keepInertia) _currentVelocity = 0f;
     }
 
@@ -106,7 +120,8 @@ public sealed class CameraSpline : Engine.Component, IPausable
         {
             step = ComputeStep();
             _currentVelocity = Damp(step / time, _inertiaSpeedBuildDuration, time);
-            (_timeStatic, _touchMotion) = (0f, Vector2.Zero);
+            _timeStatic = 0f;
+            _touchMotion = Vector2.Zero;
         }
         else if (_touching)
         {
@@ -136,7 +151,11 @@ public sealed class CameraSpline : Engine.Component, IPausable
 
     private void OnTouch(Vector2 touchPosition, Vector2 touchMotion, TouchPhase touchPhase)
     {
-        if (touchPhase == TouchPhase.Began) (_touching, _inertia) = (true, false);
+        if (touchPhase == TouchPhase.Began)
+        {
+            _touching = true;
+            _inertia = false;
+        }
         else if (touchPhase is TouchPhase.Ended or TouchPhase.Canceled) StopMove(keepInertia: true);
         else _touchMotion += touchMotion;
     }

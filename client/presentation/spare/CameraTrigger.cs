@@ -7,7 +7,8 @@ public sealed class CameraTrigger : Volume
     private const float ZoomSpeed = 10f;
 
     [Authored(Optional = true)] internal Camera? _camera;
-    [Authored] internal bool _lookAt, _zoom;
+    [Authored] internal bool _lookAt;
+    [Authored] internal bool _zoom;
 
     /// <summary>The field of view up to which the camera zooms out, in degrees.</summary>
     [Authored] internal float _minFov;

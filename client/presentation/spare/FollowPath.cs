@@ -32,7 +32,10 @@ public sealed class FollowPath : Engine.Component
     [Authored] internal bool _enableAnimations;
 
     private (Vector3 Position, Quaternion Rotation) _initialPose;
-    private bool _playing, _pause, _pauseNextUpdate, _backwardDirection;
+    private bool _playing;
+    private bool _pause;
+    private bool _pauseNextUpdate;
+    private bool _backwardDirection;
 
     public float Distance { get; private set; }
 
@@ -56,7 +59,8 @@ public sealed class FollowPath : Engine.Component
         if (_playing) ResetPose();
         Distance = _initialDistance;
         _initialPose = (Transform.LocalPosition, Transform.LocalRotation);
-        (_playing, _pause) = (true, false);
+        _playing = true;
+        _pause = false;
     }
 
     /// <summary>Stops the movement and resets the object to its initial pose.</summary>
@@ -81,7 +85,11 @@ public sealed class FollowPath : Engine.Component
     {
         if (!_playing || _pause || _spline == null) return;
         UpdateTransform();
-        if (_pauseNextUpdate) (_pauseNextUpdate, _pause) = (false, true);
+        if (_pauseNextUpdate)
+        {
+            _pauseNextUpdate = false;
+            _pause = true;
+        }
         else Advance(Clock.FrameTime * _speed);
     }
 
@@ -92,7 +100,8 @@ public sealed class FollowPath : Engine.Component
         if (_lockY) ahead = (ahead with { Y = 0f }).Normalized;
         Quaternion turn = ahead == Vector3.Zero ? Quaternion.Identity : Quaternion.LookRotation(ahead);
         (Vector3 position, Quaternion rotation) = _enableAnimations ? (Transform.LocalPosition, Transform.LocalRotation) : _initialPose;
-        (Transform.LocalPosition, Transform.LocalRotation) = (_spline.GetPosition(LinearTime) + turn * position, turn * rotation);
+        Transform.LocalPosition = _spline.GetPosition(LinearTime) + turn * position;
+        Transform.LocalRotation = turn * rotation;
     }
 
     private void Advance(float step)
@@ -105,7 +114,11 @@ public sealed class FollowPath : Engine.Component
             next = Distance + (_backwardDirection ? -step : step);
         }
         else if (isAtEnd && _wrapMode == FollowPathWrapMode.Loop) next = 0f;
-        else if (isAtEnd && _wrapMode == FollowPathWrapMode.Once) (next, _pauseNextUpdate) = (_initialDistance, true);
+        else if (isAtEnd && _wrapMode == FollowPathWrapMode.Once)
+        {
+            next = _initialDistance;
+            _pauseNextUpdate = true;
+        }
         else if (isAtEnd) _pause = true;
         Distance = next;
     }

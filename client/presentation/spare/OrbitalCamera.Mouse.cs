@@ -1,11 +1,13 @@
 // Controls the camera with a mouse.
 public sealed partial class OrbitalCamera
 {
-    private const float FineZoom = 0.125f, DegreesPerUnit = 0.02f;
+    private const float FineZoom = 0.125f;
+    private const float DegreesPerUnit = 0.02f;
 
     private void DesktopUpdate()
     {
-        float time = Clock.FrameTime, zoom = time * zoomRate * MathF.Abs(desiredDistance);
+        float time = Clock.FrameTime;
+        float zoom = time * zoomRate * MathF.Abs(desiredDistance);
         Vector2 way = Mouse.MoveAxes;
         bool isTurning = Mouse.IsHeld(Mouse.Left) && Keyboard.IsHeld(Key.LeftAlt);
         if (isTurning && Keyboard.IsHeld(Key.LeftControl)) desiredDistance -= way.Y * zoom * FineZoom;

@@ -3,8 +3,9 @@ public sealed partial class OrbitalCamera
 {
     private const float AutomaticPhi = -0.35f;
 
-    /// <summary>Zoom when two fingers move apart, and pan when they move in the same direction, in metres per pixel.</summary>
-    [Authored] internal float _mobileZoomDamping = 0.003f, _mobileTranslateDamping = 0.003f;
+    // Zoom when two fingers move apart, and pan when they move in the same direction, in metres per pixel.
+    [Authored] internal float _mobileZoomDamping = 0.003f;
+    [Authored] internal float _mobileTranslateDamping = 0.003f;
 
     /// <summary>Rotation when one finger moves, in degrees per pixel.</summary>
     [Authored] internal float _mobileRotateDamping = 0.1f;
@@ -14,12 +15,14 @@ public sealed partial class OrbitalCamera
     [Authored] internal float _mobileSpeedRotationBySecond = 0.1f;
     [Authored] internal float _mobileZoomDistance = 5f;
 
-    private float _mobileTheta, _mobilePhi;
+    private float _mobileTheta;
+    private float _mobilePhi;
 
     private void MobileInit()
     {
         _mobileZoomDistance = Transform.Position.Length;
-        (_mobileTheta, _mobilePhi) = (0f, 0f);
+        _mobileTheta = 0f;
+        _mobilePhi = 0f;
         if (_target == null) Log.Error("MobileOrbitalCamera : No target selected!", this);
         else Transform.LookAt(_target.Position);
     }
@@ -30,18 +33,24 @@ public sealed partial class OrbitalCamera
         if (Touches.Count == 1 && !_mobileAutoRotate)
         {
             Vector2 turn = Touches.Get(0).Delta * (Maths.ToRadians * _mobileRotateDamping);
-            (_mobileTheta, _mobilePhi) = (_mobileTheta + turn.X, _mobilePhi + turn.Y);
+            _mobileTheta = _mobileTheta + turn.X;
+            _mobilePhi = _mobilePhi + turn.Y;
         }
         else if (Touches.Count == 2 && Touches.Get(0) is { Phase: TouchPhase.Moved } one && Touches.Get(1) is { Phase: TouchPhase.Moved } other)
         {
             if (Vector2.Dot(one.Delta, other.Delta) < 0f)
             {
-                float gap = (one.Position - other.Position).Length, before = (one.Position - one.Delta - other.Position + other.Delta).Length;
+                float gap = (one.Position - other.Position).Length;
+                float before = (one.Position - one.Delta - other.Position + other.Delta).Length;
                 _mobileZoomDistance -= (gap - before) * _mobileZoomDamping;
             }
             else if (!_mobileAutoRotate) way = (one.Delta + other.Delta) * (-0.5f * _mobileTranslateDamping);
         }
-        if (_mobileAutoRotate) (_mobileTheta, _mobilePhi) = (_mobileTheta + Clock.FrameTime * _mobileSpeedRotationBySecond, AutomaticPhi);
+        if (_mobileAutoRotate)
+        {
+            _mobileTheta = _mobileTheta + Clock.FrameTime * _mobileSpeedRotationBySecond;
+            _mobilePhi = AutomaticPhi;
+        }
         Place(way);
     }
 

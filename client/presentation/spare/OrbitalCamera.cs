@@ -10,11 +10,22 @@ public sealed partial class OrbitalCamera : Component
     [Authored] internal Vector3 targetOffset;
 
     // Distances are in metres. The rotation speeds are multiplied by the mouse movement and DegreesPerUnit.
-    [Authored] internal float distance = 5f, maxDistance = 20f, minDistance = 0.6f, xSpeed = 200f, ySpeed = 200f;
-    [Authored] internal int yMinLimit = -80, yMaxLimit = 80, zoomRate = 40;
-    [Authored] internal float panSpeed = 0.3f, zoomDampening = 5f;
+    [Authored] internal float distance = 5f;
+    [Authored] internal float maxDistance = 20f;
+    [Authored] internal float minDistance = 0.6f;
+    [Authored] internal float xSpeed = 200f;
+    [Authored] internal float ySpeed = 200f;
 
-    private float xDeg, yDeg, currentDistance, desiredDistance;
+    [Authored] internal int yMinLimit = -80;
+    [Authored] internal int yMaxLimit = 80;
+    [Authored] internal int zoomRate = 40;
+    [Authored] internal float panSpeed = 0.3f;
+    [Authored] internal float zoomDampening = 5f;
+
+    private float xDeg;
+    private float yDeg;
+    private float currentDistance;
+    private float desiredDistance;
     private Quaternion _rotation;
 
     public static bool IsOnMobile => PlatformManager.Instance.CurrentPlatform is Platform.Android or Platform.IOS;
@@ -47,6 +58,7 @@ public sealed partial class OrbitalCamera : Component
         }
         distance = currentDistance = desiredDistance = Vector3.Distance(Transform.Position, _target.Position);
         _rotation = Transform.Rotation;
-        (xDeg, yDeg) = (Vector3.Angle(Vector3.Right, Transform.Right), Vector3.Angle(Vector3.Up, Transform.Up));
+        xDeg = Vector3.Angle(Vector3.Right, Transform.Right);
+        yDeg = Vector3.Angle(Vector3.Up, Transform.Up);
     }
 }

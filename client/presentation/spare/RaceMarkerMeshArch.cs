@@ -9,12 +9,15 @@ public sealed class RaceMarkerMeshArch : IRaceMarkerMesh
     {
         ResetLocalTransform();
         RoadInfo road = RoadInfoHelper.GetCurrentTrackRoadInfo();
-        Transform leftPillar = _left.Transform, beam = _middle.Transform, rightPillar = _right.Transform;
+        Transform leftPillar = _left.Transform;
+        Transform beam = _middle.Transform;
+        Transform rightPillar = _right.Transform;
         if (road.RoadSidesAsRoad && ComputeLeftAndRightPositions(splineTime, roadSidesAsRoad: true, out Vector3 left, out Vector3 right))
         {
             ComputeRoadWidthAndCenter(left, right, out _, out Vector3 center);
             Transform.Position = center;
-            (leftPillar.Position, rightPillar.Position) = (left, right);
+            leftPillar.Position = left;
+            rightPillar.Position = right;
             beam.Position = new Vector3(center.X, beam.Position.Y, center.Z);
         }
         if (road.RoadType == RoadType.OffRoad) KeepOnlyYaw(Transform);

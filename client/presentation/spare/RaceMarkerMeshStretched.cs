@@ -30,12 +30,14 @@ public sealed class RaceMarkerMeshStretched : IRaceMarkerMesh
     protected override void OnFirstFrame()
     {
         base.OnFirstFrame();
-        (MeshFilter, GraphicsRenderer) = (GetComponent<MeshFilter>(), GetComponent<Renderer>());
+        MeshFilter = GetComponent<MeshFilter>();
+        GraphicsRenderer = GetComponent<Renderer>();
     }
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        (MeshFilter, GraphicsRenderer) = (null, null);
+        MeshFilter = null;
+        GraphicsRenderer = null;
     }
 }

@@ -11,7 +11,9 @@ public sealed class ReplayCameraPositioningOnSpline : IReplayCameraPositioning
     }
 
     // In metres. The ray to the ground starts above the camera.
-    private const float _verticalOffset = 5f, _minGroundDistance = 0.3f, GroundRayLength = 10f;
+    private const float _verticalOffset = 5f;
+    private const float _minGroundDistance = 0.3f;
+    private const float GroundRayLength = 10f;
 
     /// <summary>Whether the camera stays at its first position.</summary>
     [Authored] internal bool _transformStatic;
@@ -27,7 +29,8 @@ public sealed class ReplayCameraPositioningOnSpline : IReplayCameraPositioning
     [Authored] internal bool _isProjectedOnSpline;
 
     private RacingLineItem? _racingLineItemTarget;
-    private ReplayFollower _onLine, _onVehicle;
+    private ReplayFollower _onLine;
+    private ReplayFollower _onVehicle;
     private bool _isCalculated;
 
     public override void Initialize(Camera camera, Actor actor)
@@ -54,7 +57,13 @@ public sealed class ReplayCameraPositioningOnSpline : IReplayCameraPositioning
         _cameraTransform.Position = _position;
     }
 
-    public override void ReattachToOriginalParent() => (_racingLineItemTarget, _onLine, _onVehicle, _isCalculated) = (null, default, default, false);
+    public override void ReattachToOriginalParent()
+    {
+        _racingLineItemTarget = null;
+        _onLine = default;
+        _onVehicle = default;
+        _isCalculated = false;
+    }
 
     /// <summary>Raises a position that is below the ground or too close to it.</summary>
     public Vector3 AvoidGround(Vector3 position)

@@ -16,7 +16,8 @@ public sealed class ReplayCameraTargetingOnSpline : IReplayCameraTargeting
     [Authored] internal bool _isProjectedOnSpline;
     [Authored] internal bool _isWorldTarget;
 
-    private ReplayFollower _onLine, _onVehicle;
+    private ReplayFollower _onLine;
+    private ReplayFollower _onVehicle;
     private Vector3 _racingLinePosition;
     private bool _isCalculated;
 
@@ -47,7 +48,12 @@ public sealed class ReplayCameraTargetingOnSpline : IReplayCameraTargeting
         _cameraTransform.LookAt(_targetPosition);
     }
 
-    public override void ReattachToOriginalParent() => (_onLine, _onVehicle, _isCalculated) = (default, default, false);
+    public override void ReattachToOriginalParent()
+    {
+        _onLine = default;
+        _onVehicle = default;
+        _isCalculated = false;
+    }
 
     private void ComputeTarget()
     {

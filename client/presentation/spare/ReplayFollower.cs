@@ -1,7 +1,8 @@
 /// <summary>Follows a point at a fraction of its speed, so that a camera falls behind a car.</summary>
 internal struct ReplayFollower
 {
-    private Vector3 _followed, _follower;
+    private Vector3 _followed;
+    private Vector3 _follower;
 
     public ReplayFollower(Vector3 start) => _followed = _follower = start;
 

@@ -3,18 +3,25 @@ using System.Buffers.Binary;
 /// <summary>Reads true-colour TGA images, compressed or not.</summary>
 public static class TgaImage
 {
-    private const int HeaderLength = 18, UncompressedTrueColor = 2, CompressedTrueColor = 10, MaxSide = 16384;
-    private const byte StartsAtTop = 0x20, StartsAtRight = 0x10;
+    private const int HeaderLength = 18;
+    private const int UncompressedTrueColor = 2;
+    private const int CompressedTrueColor = 10;
+    private const int MaxSide = 16384;
+    private const byte StartsAtTop = 0x20;
+    private const byte StartsAtRight = 0x10;
 
     /// <exception cref="InvalidDataException">The image is damaged or has another format.</exception>
     public static Texture Read(ReadOnlySpan<byte> file, string name)
     {
         if (file.Length < HeaderLength) throw new InvalidDataException($"{name} is not an image");
-        int kind = file[2], bytes = file[16] / 8;
-        int width = BinaryPrimitives.ReadUInt16LittleEndian(file[12..]), height = BinaryPrimitives.ReadUInt16LittleEndian(file[14..]);
+        int kind = file[2];
+        int bytes = file[16] / 8;
+        int width = BinaryPrimitives.ReadUInt16LittleEndian(file[12..]);
+        int height = BinaryPrimitives.ReadUInt16LittleEndian(file[14..]);
         if (kind is not (UncompressedTrueColor or CompressedTrueColor) || file[1] != 0 || file[16] is not (24 or 32) || width is 0 or > MaxSide || height is 0 or > MaxSide)
             throw new InvalidDataException($"{name} has an unsupported image format");
-        bool fromTop = (file[17] & StartsAtTop) != 0, fromRight = (file[17] & StartsAtRight) != 0;
+        bool fromTop = (file[17] & StartsAtTop) != 0;
+        bool fromRight = (file[17] & StartsAtRight) != 0;
         ReadOnlySpan<byte> content = file[Math.Min(file.Length, HeaderLength + file[0])..];
         var pixels = new Color32[width * height];
         for (int i = 0; i < pixels.Length;)

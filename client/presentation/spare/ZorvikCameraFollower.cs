@@ -11,7 +11,8 @@ public sealed class ZorvikCameraFollower : LegacyGraphicsComponent, ICameraHooks
     [Authored] internal ZorvikCamera? _leadCamera;
 
     private Camera? _camera;
-    private RenderTexture? _sourceDepthBuffer, _colorBuffer;
+    private RenderTexture? _sourceDepthBuffer;
+    private RenderTexture? _colorBuffer;
 
     public ZorvikCamera? LeadCamera { get => _leadCamera; set => _leadCamera = value; }
 

@@ -10,7 +10,9 @@ public sealed class RainFall : ICameraListener
 
     private const int Corners = 4;
 
-    private static readonly PropertyId _fallProperty = "_RainFall", _relativeVelocityProperty = "_RainWay", _levelProperty = "_RainFallLevel";
+    private static readonly PropertyId _fallProperty = "_RainFall";
+    private static readonly PropertyId _relativeVelocityProperty = "_RainWay";
+    private static readonly PropertyId _levelProperty = "_RainFallLevel";
 
     [Authored] internal int _drops = 4000;
 
@@ -38,8 +40,11 @@ public sealed class RainFall : ICameraListener
         float passed = Clock.GameTime - eye.Time;
         if (passed > 0f)
         {
-            Vector3 position = camera.Transform.Position, velocity = (position - eye.Position) / passed;
-            (eye.Position, eye.Time, eye.Velocity) = (position, Clock.GameTime, velocity.SquareLength < MaxCameraSpeed * MaxCameraSpeed ? velocity : default);
+            Vector3 position = camera.Transform.Position;
+            Vector3 velocity = (position - eye.Position) / passed;
+            eye.Position = position;
+            eye.Time = Clock.GameTime;
+            eye.Velocity = velocity.SquareLength < MaxCameraSpeed * MaxCameraSpeed ? velocity : default;
         }
         Shader.Globals.SetVector(_fallProperty, _fall);
         Shader.Globals.SetVector(_relativeVelocityProperty, _fall - eye.Velocity);
@@ -76,7 +81,9 @@ public sealed class RainFall : ICameraListener
     /// <summary>Creates the drops in a box. The shader places the box around the camera.</summary>
     private static Mesh CreateDrops(int count)
     {
-        (var places, var corners, var triangles) = (new Vector3[count * Corners], new Vector2[count * Corners], new int[count * 6]);
+        var places = new Vector3[count * Corners];
+        var corners = new Vector2[count * Corners];
+        var triangles = new int[count * 6];
         // Steps of these fractions never repeat a position and fill the box evenly.
         var step = new Vector3(0.8191725f, 0.6710436f, 0.5497005f);
         for (int drop = 0; drop < count; drop++)
@@ -84,7 +91,10 @@ public sealed class RainFall : ICameraListener
             var place = new Vector3(step.X * drop % 1f, step.Y * drop % 1f, step.Z * drop % 1f);
             int first = drop * Corners;
             for (int corner = 0; corner < Corners; corner++)
-                (places[first + corner], corners[first + corner]) = (place, new Vector2(corner % 2, corner / 2));
+            {
+                places[first + corner] = place;
+                corners[first + corner] = new Vector2(corner % 2, corner / 2);
+            }
             ((ReadOnlySpan<int>)[first, first + 1, first + 2, first + 2, first + 1, first + 3]).CopyTo(triangles.AsSpan(drop * 6));
         }
         // The bounds are huge, because the drops are always around the camera.

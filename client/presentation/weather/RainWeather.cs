@@ -14,7 +14,9 @@ public sealed class RainWeather : IWeather
     [Authored] internal Vector2 _wetTextureTiling = Vector2.One;
 
     // The current reflection textures of wet materials.
-    private Texture? _reflectionTexture, _backReflectionTexture;
+    private Texture? _reflectionTexture;
+    private Texture? _backReflectionTexture;
+
     private Matrix4x4 _reflectionMatrix = Matrix4x4.Identity;
     private ReflectionShape _reflectionMode;
 
@@ -23,7 +25,9 @@ public sealed class RainWeather : IWeather
 
     public static class Uniforms
     {
-        public static readonly PropertyId RainLevelProperty = "_RainLevel", WetTextureProperty = "_WetTexture", WetTextureTilingProperty = "_WetTextureTiling";
+        public static readonly PropertyId RainLevelProperty = "_RainLevel";
+        public static readonly PropertyId WetTextureProperty = "_WetTexture";
+        public static readonly PropertyId WetTextureTilingProperty = "_WetTextureTiling";
     }
 
     /// <summary>The amount of rain. At 0 or less the road stays dry.</summary>
@@ -69,7 +73,8 @@ public sealed class RainWeather : IWeather
             manager.OnPostReflectionUpdateByBlock -= OnPostReflectionUpdateByBlock;
             SetDryMaterialsToTrack(manager);
         }
-        (_reflectionTexture, _backReflectionTexture) = (null, null);
+        _reflectionTexture = null;
+        _backReflectionTexture = null;
         if (_actorRainFall != null) DestroyNow(_actorRainFall);
         Shader.GlobalKeywords[GameShaders.WetKeyword] = false;
         Shader.Globals.SetTexture(Uniforms.WetTextureProperty, null);
@@ -120,14 +125,18 @@ public sealed class RainWeather : IWeather
 
     private void SetStaticReflectionData()
     {
-        (_reflectionTexture, _backReflectionTexture) = ((IRenderSettings.CurrentRenderSettings as RenderSettings)?.GlobalReflection, null);
-        (_reflectionMatrix, _reflectionMode) = (Matrix4x4.Identity, ReflectionShape.CubeMap);
+        _reflectionTexture = (IRenderSettings.CurrentRenderSettings as RenderSettings)?.GlobalReflection;
+        _backReflectionTexture = null;
+        _reflectionMatrix = Matrix4x4.Identity;
+        _reflectionMode = ReflectionShape.CubeMap;
     }
 
     private void SetReflectionData(Reflection reflection)
     {
-        (_reflectionTexture, _backReflectionTexture) = (reflection.RenderTexture, reflection.BackRenderTexture);
-        (_reflectionMatrix, _reflectionMode) = (reflection.CameraViewMatrix, reflection.Mode);
+        _reflectionTexture = reflection.RenderTexture;
+        _backReflectionTexture = reflection.BackRenderTexture;
+        _reflectionMatrix = reflection.CameraViewMatrix;
+        _reflectionMode = reflection.Mode;
     }
 
     private void SetWetReflection(Material?[] materials)

@@ -21,7 +21,10 @@ public sealed class KivoAdsProfile
     public void Clear()
     {
         foreach (KivoAdData? ad in new KivoAdData?[] { MainMenuAd, BoostDuelRewardsAd, DailyGiftAd, SkipChallengeAd }) ad?.Clear();
-        (MainMenuAd, BoostDuelRewardsAd, DailyGiftAd, SkipChallengeAd) = (null, null, null, null);
+        MainMenuAd = null;
+        BoostDuelRewardsAd = null;
+        DailyGiftAd = null;
+        SkipChallengeAd = null;
     }
 
     public bool SetFromJSON(JSONNode? playerJSON)

@@ -9,7 +9,10 @@ public static class JobsHelper
     private static JobsManager? _persistentJobManager;
     private static Listeners<Action> _repairOverridesChanged;
 
-    static JobsHelper() => GameLoop.Ended += static () => (_persistentJobManager, _repairOverridesChanged) = (null, default);
+    static JobsHelper() => GameLoop.Ended += static () => {
+        _persistentJobManager = null;
+        _repairOverridesChanged = default;
+    };
 
     /// <summary>Never raised, because cars are always available in this game.</summary>
     public static event Action RepairOverridesChanged { add => _repairOverridesChanged.Add(value); remove => _repairOverridesChanged.Remove(value); }

@@ -27,16 +27,20 @@ public sealed class JobsManager : Singleton<JobsManager>
     public static readonly Dictionary<JobType, Type> ProfileTypes = [];
 
     // The last part of a job can be skipped for free. Its length is a fraction of the job's duration, limited to a range in seconds.
-    [Authored] internal float _freeAccelerateTimeRatio = 0.05f, _minFreeAccelerateTime = 30f, _maxFreeAccelerateTime = 900f;
+    [Authored] internal float _freeAccelerateTimeRatio = 0.05f;
+    [Authored] internal float _minFreeAccelerateTime = 30f;
+    [Authored] internal float _maxFreeAccelerateTime = 900f;
 
     /// <summary>Paid units of time per second.</summary>
     [Authored] internal float _inverseTimeUnit = 1f / 60f;
 
     // Waiting time when a building is put up again: a fraction of its original time, plus some seconds.
-    [Authored] internal float _buildingsRedeploymentLinearCoef, _buildingsRedeploymentLinearOrigin = 60f;
+    [Authored] internal float _buildingsRedeploymentLinearCoef;
+    [Authored] internal float _buildingsRedeploymentLinearOrigin = 60f;
 
     private readonly Dictionary<IJobsOwnerProfile, Entry> _owners = new(ReferenceEqualityComparer.Instance);
-    private TimeUnitDescription? _defaultTimePurchasable, _repairTimePurchasable;
+    private TimeUnitDescription? _defaultTimePurchasable;
+    private TimeUnitDescription? _repairTimePurchasable;
     private Listeners<Action<IJob, JobAddedEventType>> _jobAdded;
     private Listeners<Action<IJob>> _jobRemoved;
     private Listeners<Action<IJob, IJobParticipant>> _participantAddedToJob;

@@ -16,5 +16,9 @@ public class PlayerExtraVehicle(QuorVehicleProfile vehicleProfile, IJobsOwnerPro
 
     public IJobsOwnerProfile? OwnerProfile { get; private set; } = ownerProfile;
 
-    public virtual void Delete() => (VehicleProfile, OwnerProfile) = (null, null);
+    public virtual void Delete()
+    {
+        VehicleProfile = null;
+        OwnerProfile = null;
+    }
 }

@@ -5,7 +5,8 @@ namespace QuorProfile;
 /// <summary>The player's results in the last races on the world map, which determine the pace of the next rivals.</summary>
 public sealed class QuorAutoLevelProfile : IProfile
 {
-    private float[]? _timeRatios, _derbyTimeRatios;
+    private float[]? _timeRatios;
+    private float[]? _derbyTimeRatios;
     private Dictionary<int, int>? _dailyEventsRetryCount;
 
     // The player's results in the last races, the latest first. Each result is the player's time divided by the time to beat, adjusted for the
@@ -26,7 +27,9 @@ public sealed class QuorAutoLevelProfile : IProfile
 
     public void Clear()
     {
-        (_timeRatios, _derbyTimeRatios, _dailyEventsRetryCount) = (null, null, null);
+        _timeRatios = null;
+        _derbyTimeRatios = null;
+        _dailyEventsRetryCount = null;
         _CleanDirty();
     }
 
@@ -50,7 +53,8 @@ public sealed class QuorAutoLevelProfile : IProfile
         ReadRatios(profileJSON?[Keys.AutoLevelDerby.Value], ref _derbyTimeRatios);
         if (profileJSON?[Keys.DailyEventRetriesKeys.Value] is not { } keys || profileJSON[Keys.DailyEventRetriesValues.Value] is not { } values) return true;
         _dailyEventsRetryCount ??= [];
-        string[] events = keys.AsText.Split(ListText.Separator), counts = values.AsText.Split(ListText.Separator);
+        string[] events = keys.AsText.Split(ListText.Separator);
+        string[] counts = values.AsText.Split(ListText.Separator);
         if (events.Length != counts.Length) return true;
         for (int i = 0; i < events.Length; i++)
             if (ListText.TryRead(events[i], out int id) && ListText.TryRead(counts[i], out int count)) _dailyEventsRetryCount[id] = count;

@@ -72,7 +72,8 @@ public sealed class QuorCarEventProfile : QuorSeasonalContentProfile, IQuorJobsO
     public override void Clear()
     {
         base.Clear();
-        (_rootPlayerProfile, _currentRaceIndex) = (null, 0);
+        _rootPlayerProfile = null;
+        _currentRaceIndex = 0;
         Vehicles.Clear();
         JobProfiles.Clear();
         AlreadyPurchasedVehicles.Clear();

@@ -25,13 +25,18 @@ public sealed class QuorESportsEventProfile : QuorSeasonalContentProfile
         /// <summary>Reads the player's times. Stops at the first invalid entry.</summary>
         public bool SetFromJSON(JSONArray? times, IPlayerProfile? ownerProfile)
         {
-            (EventId, EventTime) = (0, 0f);
+            EventId = 0;
+            EventTime = 0f;
             RacesTimes.Clear();
             if (times is null) return false;
             foreach (JSONNode? entry in times)
             {
                 if (entry?[Keys.Time.Value] is not { } time) return false;
-                if (entry[Keys.Event.Value] is { } whole) (EventId, EventTime) = (whole.AsInt, time.AsFloat);
+                if (entry[Keys.Event.Value] is { } whole)
+                {
+                    EventId = whole.AsInt;
+                    EventTime = time.AsFloat;
+                }
                 else if (entry[Keys.Race.Value] is { } race) RacesTimes[race.AsInt] = time.AsFloat;
                 else return false;
             }

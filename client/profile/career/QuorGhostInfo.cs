@@ -69,5 +69,10 @@ public class QuorGhostInfo(
         return json;
     }
 
-    public virtual void Delete() => (Ghost, VehicleProfile, CustomInfo) = (null, null, null);
+    public virtual void Delete()
+    {
+        Ghost = null;
+        VehicleProfile = null;
+        CustomInfo = null;
+    }
 }

@@ -29,8 +29,14 @@ public sealed class QuorInventoryItem
     {
     }
 
-    public QuorInventoryItem(string uniqueId, string context, PurchaseType type, InventorySource source, string parentUniqueId) =>
-        (UniqueId, Context, Type, Source, ParentUniqueId) = (uniqueId, context, type, source, parentUniqueId);
+    public QuorInventoryItem(string uniqueId, string context, PurchaseType type, InventorySource source, string parentUniqueId)
+    {
+        UniqueId = uniqueId;
+        Context = context;
+        Type = type;
+        Source = source;
+        ParentUniqueId = parentUniqueId;
+    }
 
     public QuorInventoryItem(QuorPurchaseContext bought, InventorySource source, string parentUniqueId)
         : this(bought.Purchasable!.GetItemId(), bought.GenerateContext(), bought.Purchasable.GetPurchasableType(), source, parentUniqueId)

@@ -15,7 +15,8 @@ public sealed class QuorLeagueProfile : IProfile, ISavable
     ];
 
     private LeagueLevel _leagueLevel;
-    private double _points, _legendPoints;
+    private double _points;
+    private double _legendPoints;
     private Listeners<Action<QuorLeagueProfile>> _profileUpdatedEvent;
 
     public event Action<QuorLeagueProfile> ProfileUpdated { add => _profileUpdatedEvent.Add(value); remove => _profileUpdatedEvent.Remove(value); }
@@ -61,10 +62,15 @@ public sealed class QuorLeagueProfile : IProfile, ISavable
     /// <summary>Resets everything to the values of a new player, without raising events.</summary>
     public void Clear()
     {
-        (_leagueLevel, Active, TotalGamePlayed, PlayerRank, TotalActivePlayers) = (LeagueLevel.Starter, false, 0, Unknown, Unknown);
+        _leagueLevel = LeagueLevel.Starter;
+        Active = false;
+        TotalGamePlayed = 0;
+        PlayerRank = Unknown;
+        TotalActivePlayers = Unknown;
         _points = ExpectedPoints = PreviousSeasonPoints = MaximumPointsReached = SkillPoints = SkillVariance = _legendPoints = 0.0;
         Events.Clear();
-        (StartDate, EndDate) = (DateTime.MinValue, DateTime.MaxValue);
+        StartDate = DateTime.MinValue;
+        EndDate = DateTime.MaxValue;
         _CleanDirty();
     }
 
@@ -85,13 +91,20 @@ public sealed class QuorLeagueProfile : IProfile, ISavable
     {
         if (json is null || !Array.TrueForAll(_requiredKeys, json.HasKey) || !TryReadLevel(json[Keys.League.Value], out LeagueLevel level)) return false;
         Clear();
-        (_leagueLevel, Active) = (level, json[Keys.Active.Value].AsBool);
-        (_points, MaximumPointsReached) = (json[Keys.Points.Value].AsDouble, json[Keys.MaximumPoints.Value].AsDouble);
-        (SkillVariance, SkillPoints) = (json[Keys.SkillVariance.Value].AsDouble, json[Keys.SkillPoints.Value].AsDouble);
+        _leagueLevel = level;
+        Active = json[Keys.Active.Value].AsBool;
+        _points = json[Keys.Points.Value].AsDouble;
+        MaximumPointsReached = json[Keys.MaximumPoints.Value].AsDouble;
+        SkillVariance = json[Keys.SkillVariance.Value].AsDouble;
+        SkillPoints = json[Keys.SkillPoints.Value].AsDouble;
         TotalGamePlayed = json[Keys.TotalGamePlayed.Value].AsInt;
-        (PlayerRank, TotalActivePlayers) = (json[Keys.Rank.Value].AsInt, json[Keys.Count.Value].AsInt);
+        PlayerRank = json[Keys.Rank.Value].AsInt;
+        TotalActivePlayers = json[Keys.Count.Value].AsInt;
         if (json[Keys.StartDate.Value] is { } start && json[Keys.EndDate.Value] is { } end)
-            (StartDate, EndDate) = (QuorEventProfile.ReadDate(start), QuorEventProfile.ReadDate(end));
+        {
+            StartDate = QuorEventProfile.ReadDate(start);
+            EndDate = QuorEventProfile.ReadDate(end);
+        }
         _legendPoints = json[Keys.LegendPoints.Value].AsDouble;
         PreviousSeasonPoints = json[Keys.PreviousSeasonPoints.Value].AsDouble;
         ExpectedPoints = json[Keys.DeltaModifier.Value].AsDouble;

@@ -6,7 +6,8 @@ public sealed class QuorMapProfile : IProfile
     /// <summary>The ID of a placeholder district. It contains the player's events until the services send the real districts.</summary>
     private const int UnknownDistrict = int.MaxValue;
 
-    private static readonly DateTime _distantPast = new(1970, 1, 1), _distantFuture = new(2050, 1, 1);
+    private static readonly DateTime _distantPast = new(1970, 1, 1);
+    private static readonly DateTime _distantFuture = new(2050, 1, 1);
 
     /// <summary>Whether the services have sent any part of this data.</summary>
     public bool IsLoaded { get; private set; }
@@ -89,7 +90,11 @@ public sealed class QuorMapProfile : IProfile
     /// <summary>Registers the player for an event, before the services have confirmed it.</summary>
     public void SetInstanceToEvent(int eventId, string instance, bool createIfDoesNotExist)
     {
-        if (GetEvent(eventId) is { } existing) (existing.Instance, existing.IsRegistered) = (instance, true);
+        if (GetEvent(eventId) is { } existing)
+        {
+            existing.Instance = instance;
+            existing.IsRegistered = true;
+        }
         else if (createIfDoesNotExist)
         {
             if (Districts.Count == 0) Districts.Add(new QuorDistrictProfile(UnknownDistrict));
@@ -147,7 +152,8 @@ public sealed class QuorMapProfile : IProfile
 
     private bool Read<T>(JSONNode entries, out List<T> places) where T : IProfile, new()
     {
-        (places, IsLoaded) = ([], true);
+        places = [];
+        IsLoaded = true;
         bool areRead = true;
         foreach (JSONNode? node in entries.AsArray)
         {

@@ -50,7 +50,8 @@ public partial class QuorPlayerProfile
     {
         if (progressionJson is null) return true;
         bool areRead = ReadZones(progressionJson, out List<QuorZoneProgressionProfile> zones);
-        (Progression, _haveListsChanged) = (zones, true);
+        Progression = zones;
+        _haveListsChanged = true;
         return areRead;
     }
 
@@ -72,7 +73,9 @@ public partial class QuorPlayerProfile
             zone.Discovered |= own.Discovered;
             foreach (QuorEventProgressionProfile championship in own.EventProfiles) isAhead |= Merge(championship, zone);
         }
-        (Progression, _haveListsChanged, HasUnsentProgress) = (serverZones, true, isAhead);
+        Progression = serverZones;
+        _haveListsChanged = true;
+        HasUnsentProgress = isAhead;
         return areRead;
     }
 

@@ -56,9 +56,13 @@ public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
     }
 
     // Bits of _defaultProfilesFlags.
-    private const int DefaultProfile = 1, DefaultVehicleProfile = 2, DefaultPerformanceShopProfile = 4;
+    private const int DefaultProfile = 1;
+    private const int DefaultVehicleProfile = 2;
+    private const int DefaultPerformanceShopProfile = 4;
 
-    private readonly BitArray _gameFlags = new(), _defaultProfilesFlags = new(), _dirtyFieldsFlags = new();
+    private readonly BitArray _gameFlags = new();
+    private readonly BitArray _defaultProfilesFlags = new();
+    private readonly BitArray _dirtyFieldsFlags = new();
     private int _lastSelectedVehicleId;
     private QuorSettingsProfile _settingsProfile = new();
 
@@ -173,7 +177,10 @@ public partial class QuorPlayerProfile : IPlayerProfile, IQuorJobsOwnerProfile
         CarEvents.Clear();
         HasUnsentProgress = false;
         _gameFlags.Clear();
-        (_lastSelectedVehicleId, FirstDailyConnection, SupportId, _Key) = (0, false, "", "");
+        _lastSelectedVehicleId = 0;
+        FirstDailyConnection = false;
+        SupportId = "";
+        _Key = "";
         IsDefaultProfile = IsDefaultVehicleProfile = IsDefaultPerformanceShopProfile = true;
         GodFathers.Clear();
         _ResetDirtyFlags();

@@ -7,8 +7,10 @@ namespace Zorvik.Kivo.Player.ESport;
 /// <summary>The player's progress towards the e-sport events. Enough completed missions qualify for them.</summary>
 public sealed class KivoESportProfile
 {
-    private string _currentMissionUID = "", _currentMissionProgressionJSON = "";
-    private List<string> _completedOneTimeMissionsUIDs = [], _completedSkippableMissionsUIDs = [];
+    private string _currentMissionUID = "";
+    private string _currentMissionProgressionJSON = "";
+    private List<string> _completedOneTimeMissionsUIDs = [];
+    private List<string> _completedSkippableMissionsUIDs = [];
     private KivoESportDescription? _esportDescription;
 
     public string CurrentMissionUID => _currentMissionUID;

@@ -25,8 +25,9 @@ public readonly record struct KivoChristmasPassDayState(DateTime Date, DayState 
 /// <summary>The calendar of the holidays: what each day gives, and whether the player has claimed it.</summary>
 public sealed class KivoChristmasPassProfile
 {
-    private const string CURRENCIES_SIZE_START_TAG = "<size=200%>", CURRENCIES_SIZE_END_TAG = "</size>",
-        PERFORMANCE_PARTS_LOCALIZATION_UID = "CASHSHOP_CONTENT_PERFORMANCEPARTS";
+    private const string CURRENCIES_SIZE_START_TAG = "<size=200%>";
+    private const string CURRENCIES_SIZE_END_TAG = "</size>";
+    private const string PERFORMANCE_PARTS_LOCALIZATION_UID = "CASHSHOP_CONTENT_PERFORMANCEPARTS";
 
     private readonly Dictionary<string, Sprite?> _loadedSprites = [];
     private readonly CatalogLoadedAction _reading;

@@ -43,7 +43,8 @@ public abstract class IInventoryProfile
     /// <summary>Reads an item in the form {"ID": quantity}.</summary>
     protected static bool TryRead(JSONNode? item, out string uniqueId, out int count)
     {
-        (uniqueId, count) = ("", 0);
+        uniqueId = "";
+        count = 0;
         if (item is not JSONClass members) return false;
         foreach ((string id, JSONNode? value) in members)
         {

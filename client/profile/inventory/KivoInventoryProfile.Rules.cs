@@ -13,7 +13,9 @@ public sealed partial class KivoInventoryProfile
 
     private void Build()
     {
-        (_ownedItems, _ownedItemsByPurchaseType, _ownedItemsByCategory) = ([], [], []);
+        _ownedItems = [];
+        _ownedItemsByPurchaseType = [];
+        _ownedItemsByCategory = [];
         foreach ((string category, JSONNode? items) in _serverInventory)
         {
             if (Enum.TryParse(category, out PurchaseType type)) ParseJsonIntoDictionary(type, items, _ownedItemsByPurchaseType);

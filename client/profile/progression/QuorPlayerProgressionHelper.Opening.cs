@@ -48,15 +48,24 @@ public static partial class QuorPlayerProgressionHelper
     /// <summary>Gets the start and the end of an event in UTC. An event without dates is always open.</summary>
     public static void GetEventDates(int championshipUniqueID, out DateTime startDate, out DateTime endDate)
     {
-        (startDate, endDate) = (DateTime.MinValue, DateTime.MaxValue);
+        startDate = DateTime.MinValue;
+        endDate = DateTime.MaxValue;
         if (Map?.FindMapElementEvent(championshipUniqueID) is not { } found) return;
         if (found is ESportsEvent)
         {
             foreach (ESportsEventDescription contest in
                 DatabaseManager.TryGetInstance?.GetCatalog<SeasonalContentCatalog>()?.GetContentDescriptions<ESportsEventDescription>() ?? [])
-                if (contest.MapElementEventId == championshipUniqueID) (startDate, endDate) = (contest.AgentOngoing.UtcStart, contest.AgentOngoing.UtcEnd);
+                if (contest.MapElementEventId == championshipUniqueID)
+                {
+                    startDate = contest.AgentOngoing.UtcStart;
+                    endDate = contest.AgentOngoing.UtcEnd;
+                }
         }
-        else if (GetProfile()?.MapProfile.GetEvent(championshipUniqueID) is { } dates) (startDate, endDate) = (dates.StartDate, dates.EndDate);
+        else if (GetProfile()?.MapProfile.GetEvent(championshipUniqueID) is { } dates)
+        {
+            startDate = dates.StartDate;
+            endDate = dates.EndDate;
+        }
     }
 
     public static void GetRaceDates(int championshipUniqueID, int raceUniqueID, out DateTime startDate, out DateTime endDate) =>

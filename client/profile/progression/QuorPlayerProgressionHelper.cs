@@ -121,7 +121,8 @@ public static partial class QuorPlayerProgressionHelper
 
     public static void GetChampionshipStars(int championshipUniqueID, out int currentStars, out int totalStars)
     {
-        (currentStars, totalStars) = (0, 0);
+        currentStars = 0;
+        totalStars = 0;
         if (Map?.FindChampionshipSolo(championshipUniqueID) is not { } championship)
         {
             LogError($"Cannot find event {championshipUniqueID} to compute stars.");

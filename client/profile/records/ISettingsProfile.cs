@@ -100,7 +100,11 @@ public abstract partial class ISettingsProfile : IProfile, ISavable
     public abstract bool LoadFromJSON(JSONNode? json, Savegame.Savegame.Param? param);
 
     /// <summary>Sets both values without raising events.</summary>
-    private protected void Reset(bool use3DTouch, GameDifficulty difficulty) => (_use3DTouch, _gameDifficulty) = (use3DTouch, difficulty);
+    private protected void Reset(bool use3DTouch, GameDifficulty difficulty)
+    {
+        _use3DTouch = use3DTouch;
+        _gameDifficulty = difficulty;
+    }
 
     protected void RaiseAssistanceChanged(AssistanceType type, float value) => _assistanceChangedEvent.Alive?.Invoke(type, value);
 }

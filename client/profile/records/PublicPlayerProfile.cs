@@ -20,8 +20,12 @@ public class PublicPlayerProfile
 
     public virtual void SetAI(bool isAI) => IsAI = isAI;
 
-    protected void SetIdentity(string playerId, string nickname, string flagCountryCode) =>
-        (PlayerId, Nickname, FlagCountryCode) = (playerId, nickname, flagCountryCode);
+    protected void SetIdentity(string playerId, string nickname, string flagCountryCode)
+    {
+        PlayerId = playerId;
+        Nickname = nickname;
+        FlagCountryCode = flagCountryCode;
+    }
 
     public virtual bool SetFromJSON(JSONNode? json)
     {

@@ -5,7 +5,8 @@ namespace QuorProfile;
 /// <summary>Points that the player has put into one module of a car.</summary>
 public sealed class QuorCraftingModuleProfile : IProfile
 {
-    private const string ModuleTypeUniqueIDKey = "moduleTypeUID", InvestedCraftingPointsKey = "investedCP";
+    private const string ModuleTypeUniqueIDKey = "moduleTypeUID";
+    private const string InvestedCraftingPointsKey = "investedCP";
 
     [DtdSerializeField] private int _moduleTypeUniqueID = int.MaxValue;
     [DtdSerializeField] private int _investedCraftingPoints;
@@ -16,7 +17,8 @@ public sealed class QuorCraftingModuleProfile : IProfile
 
     public QuorCraftingModuleProfile(int moduleTypeUniqueID, int investedCraftingPoints)
     {
-        (_moduleTypeUniqueID, _investedCraftingPoints) = (moduleTypeUniqueID, investedCraftingPoints);
+        _moduleTypeUniqueID = moduleTypeUniqueID;
+        _investedCraftingPoints = investedCraftingPoints;
         _SetDirty();
     }
 
@@ -30,7 +32,8 @@ public sealed class QuorCraftingModuleProfile : IProfile
 
     public void Clear()
     {
-        (_moduleTypeUniqueID, _investedCraftingPoints) = (int.MaxValue, 0);
+        _moduleTypeUniqueID = int.MaxValue;
+        _investedCraftingPoints = 0;
         _CleanDirty();
     }
 
@@ -44,7 +47,8 @@ public sealed class QuorCraftingModuleProfile : IProfile
     {
         Clear();
         if (profileJSON?[ModuleTypeUniqueIDKey] is not { } type || profileJSON[InvestedCraftingPointsKey] is not { } points) return false;
-        (_moduleTypeUniqueID, _investedCraftingPoints) = (type.AsInt, points.AsInt);
+        _moduleTypeUniqueID = type.AsInt;
+        _investedCraftingPoints = points.AsInt;
         return true;
     }
 

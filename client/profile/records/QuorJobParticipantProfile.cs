@@ -13,9 +13,15 @@ public sealed class QuorJobParticipantProfile : IProfile
     }
 
     public QuorJobParticipantProfile(
-        int jobParticipantUID, float startingTime, float participationDuration, int participantBulk, JobParticipantType participantType, float workSpeed) =>
-        (ParticipantUID, StartingTime, ParticipationDuration, ParticipantBulk, ParticipantType, WorkSpeed) =
-            (jobParticipantUID, startingTime, participationDuration, participantBulk, participantType, workSpeed);
+        int jobParticipantUID, float startingTime, float participationDuration, int participantBulk, JobParticipantType participantType, float workSpeed)
+    {
+        ParticipantUID = jobParticipantUID;
+        StartingTime = startingTime;
+        ParticipationDuration = participationDuration;
+        ParticipantBulk = participantBulk;
+        ParticipantType = participantType;
+        WorkSpeed = workSpeed;
+    }
 
     public int ParticipantUID { get; private set; } = None;
     public float StartingTime { get; private set; }
@@ -31,7 +37,11 @@ public sealed class QuorJobParticipantProfile : IProfile
     /// <summary>Resets everything except the type.</summary>
     public void Clear()
     {
-        (ParticipantUID, StartingTime, WorkSpeed, ParticipationDuration, ParticipantBulk) = (None, 0f, 1f, float.PositiveInfinity, 1);
+        ParticipantUID = None;
+        StartingTime = 0f;
+        WorkSpeed = 1f;
+        ParticipationDuration = float.PositiveInfinity;
+        ParticipantBulk = 1;
         _CleanDirty();
     }
 
@@ -51,7 +61,10 @@ public sealed class QuorJobParticipantProfile : IProfile
         if (profileJSON?[Keys.JobParticipantUID.Value] is not { } id || profileJSON[Keys.JobParticipantStartingTime.Value] is not { } start
             || profileJSON[Keys.WorkSpeed.Value] is not { } speed || profileJSON[Keys.JobParticipationDuration.Value] is not { } duration
             || profileJSON[Keys.JobParticipantType.Value] is not { } type) return false;
-        (ParticipantUID, StartingTime, WorkSpeed, ParticipationDuration) = (id.AsInt, start.AsFloat, speed.AsFloat, duration.AsFloat);
+        ParticipantUID = id.AsInt;
+        StartingTime = start.AsFloat;
+        WorkSpeed = speed.AsFloat;
+        ParticipationDuration = duration.AsFloat;
         ParticipantType = (JobParticipantType)type.AsInt;
         if (profileJSON[Keys.JobParticipantBulk.Value] is { } bulk) ParticipantBulk = bulk.AsInt;
         return true;

@@ -13,7 +13,8 @@ public class QuorJobProfile : IProfile, ISavable
     private const float UnknownDuration = 10f;
 
     private DateTime _startTime = ZorvikTime.Now;
-    private float _fullDuration = float.MaxValue, _fastTrackRatio;
+    private float _fullDuration = float.MaxValue;
+    private float _fastTrackRatio;
     private int _targetBuildingUID;
     private JobType _jobType = JobType.Count;
     private JobFinishAction _jobFinishAction = JobFinishAction.None;
@@ -25,7 +26,9 @@ public class QuorJobProfile : IProfile, ISavable
     /// <param name="fullDuration">Seconds.</param>
     public QuorJobProfile(float fullDuration, int targetBuildingUID, JobType jobType)
     {
-        (_fullDuration, _targetBuildingUID, _jobType) = (fullDuration, targetBuildingUID, jobType);
+        _fullDuration = fullDuration;
+        _targetBuildingUID = targetBuildingUID;
+        _jobType = jobType;
         _SetDirty();
     }
 
@@ -56,10 +59,14 @@ public class QuorJobProfile : IProfile, ISavable
         if (profileJSON?[Keys.StartTime.Value] is not { } start || profileJSON[Keys.TargetBuildingUID.Value] is not { } building
             || profileJSON[Keys.JobType.Value] is not { } type) return false;
         _startTime = Utils.TryParseDate(start.AsText, INetworkManager.DateFormat, CultureInfo.InvariantCulture);
-        (_targetBuildingUID, _jobType) = (building.AsInt, (JobType)type.AsInt);
+        _targetBuildingUID = building.AsInt;
+        _jobType = (JobType)type.AsInt;
         _fullDuration = profileJSON[Keys.FullDuration.Value] is { } duration ? duration.AsFloat : UnknownDuration;
         if (profileJSON[Keys.JobFinishAction.Value] is { } action && profileJSON[Keys.SpeedUpRatio.Value] is { } ratio)
-            (_jobFinishAction, _fastTrackRatio) = ((JobFinishAction)action.AsInt, ratio.AsFloat);
+        {
+            _jobFinishAction = (JobFinishAction)action.AsInt;
+            _fastTrackRatio = ratio.AsFloat;
+        }
         return true;
     }
 

@@ -22,7 +22,8 @@ public sealed class QuorRaceProgressionProfile : IProfile
 
     public void Clear()
     {
-        (_raceUniqueID, _stars) = (int.MaxValue, 0);
+        _raceUniqueID = int.MaxValue;
+        _stars = 0;
         _CleanDirty();
     }
 
@@ -35,7 +36,8 @@ public sealed class QuorRaceProgressionProfile : IProfile
     {
         Clear();
         if (profileJSON?[Keys.UID.Value] is not { } id || profileJSON[Keys.PlayerStars.Value] is not { } stars) return false;
-        (_raceUniqueID, _stars) = (id.AsInt, (uint)Math.Max(0, stars.AsInt));
+        _raceUniqueID = id.AsInt;
+        _stars = (uint)Math.Max(0, stars.AsInt);
         return true;
     }
 

@@ -7,8 +7,13 @@ namespace QuorProfile;
 /// <summary>The player's settings in the world map's career. They are sent to the services, unlike the settings in `KivoSettingsProfile`.</summary>
 public sealed class QuorSettingsProfile : ISettingsProfile
 {
-    private float _brakingAssistance, _steeringAssistance, _antiSkiddingAssistance, _accelerometerSensitivity;
-    private bool _showRacingLine, _showGhostNames, _displaySocialPicture;
+    private float _brakingAssistance;
+    private float _steeringAssistance;
+    private float _antiSkiddingAssistance;
+    private float _accelerometerSensitivity;
+    private bool _showRacingLine;
+    private bool _showGhostNames;
+    private bool _displaySocialPicture;
     private ControllerMode _controllerMode;
     private TouchController.Config _controllerConfig;
     private RaceModeCameraType _cameraType;
@@ -74,8 +79,10 @@ public sealed class QuorSettingsProfile : ISettingsProfile
         _brakingAssistance = _steeringAssistance = _antiSkiddingAssistance = 1f;
         _accelerometerSensitivity = 0.5f;
         _showRacingLine = _showGhostNames = _displaySocialPicture = true;
-        (_controllerMode, _controllerConfig) = (ControllerMode.TiltA, TouchController.Config.None);
-        (_cameraType, _assistancesMode) = (RaceModeCameraType.Follow, AssistancesProfile.Mode.Novice);
+        _controllerMode = ControllerMode.TiltA;
+        _controllerConfig = TouchController.Config.None;
+        _cameraType = RaceModeCameraType.Follow;
+        _assistancesMode = AssistancesProfile.Mode.Novice;
         Reset(use3DTouch: false, GameDifficulty.Medium);
         _CleanDirty();
     }

@@ -40,7 +40,9 @@ public sealed partial class QuorVehicleProfile
         Clear();
         if (vehicleJSON?[Keys.UID.Value] is not { } id || vehicleJSON[Keys.DescUID.Value] is not { } description
             || vehicleJSON[Keys.Wear.Value] is not { } wear) return false;
-        (_uniqueID, _descUniqueID, _wear) = (id.AsInt, description.AsInt, wear.AsInt);
+        _uniqueID = id.AsInt;
+        _descUniqueID = description.AsInt;
+        _wear = wear.AsInt;
         if (vehicleJSON[Keys.ModelDescUID.Value] is { } model) _modelDescUniqueID = model.AsInt;
         else TMPAffectDefaultModelDescUID();
         bool isRead = (vehicleJSON[Keys.TypedPartProfiles.Value] is not { } parts || SetTypedPartsProfilesFromJSON(parts))

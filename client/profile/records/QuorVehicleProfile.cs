@@ -35,7 +35,10 @@ public sealed partial class QuorVehicleProfile : IProfile, ISavable
     public QuorVehicleProfile(QuorVehicleProfile other, int uniqueID)
     {
         _uniqueID = uniqueID;
-        (_descUniqueID, _modelDescUniqueID, _name, _wear) = (other._descUniqueID, other._modelDescUniqueID, other._name, other._wear);
+        _descUniqueID = other._descUniqueID;
+        _modelDescUniqueID = other._modelDescUniqueID;
+        _name = other._name;
+        _wear = other._wear;
         CopyCosmeticsFrom(other);
         _sticker = other._sticker.Clone();
         foreach (QuorVehicleTypedPartProfile part in other._typedPartProfiles)

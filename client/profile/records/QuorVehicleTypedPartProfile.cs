@@ -20,7 +20,8 @@ public sealed class QuorVehicleTypedPartProfile : IProfile
 
     public QuorVehicleTypedPartProfile(QuorVehicleTypedPartProfile other) : this(other._typeUniqueID)
     {
-        (_currentPartUniqueID, _bestBoughtPartUniqueID) = (other._currentPartUniqueID, other._bestBoughtPartUniqueID);
+        _currentPartUniqueID = other._currentPartUniqueID;
+        _bestBoughtPartUniqueID = other._bestBoughtPartUniqueID;
         foreach (QuorVehicleTypedPartProfile part in other._slotSubPartProfiles)
             _slotSubPartProfiles._CleanAdd(new QuorVehicleTypedPartProfile(part));
         _SetDirty();
@@ -65,7 +66,8 @@ public sealed class QuorVehicleTypedPartProfile : IProfile
     {
         Clear();
         if (carPartJSON?[Keys.TypeUID.Value] is not { } type || carPartJSON[Keys.CurrentPartUID.Value] is not { } current) return false;
-        (_typeUniqueID, _currentPartUniqueID) = (type.AsInt, current.AsInt);
+        _typeUniqueID = type.AsInt;
+        _currentPartUniqueID = current.AsInt;
         _bestBoughtPartUniqueID = carPartJSON[Keys.BestBoughtPartUID.Value] is { } best ? best.AsInt : _currentPartUniqueID;
         if (carPartJSON[Keys.TypedPartProfiles.Value] is { } parts && !SetSlotSubPartsProfilesFromJSON(parts)) return false;
         _CleanDirty();

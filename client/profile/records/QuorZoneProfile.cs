@@ -57,7 +57,11 @@ public sealed class QuorZoneProfile : IProfile
     public override bool SetFromJSON(JSONNode? zoneJson)
     {
         Clear();
-        if (zoneJson?[Keys.UID.Value] is { } uid && zoneJson[Keys.ZoneId.Value] is { } zoneId) (UID, ZoneId) = (uid.AsInt, zoneId.AsInt);
+        if (zoneJson?[Keys.UID.Value] is { } uid && zoneJson[Keys.ZoneId.Value] is { } zoneId)
+        {
+            UID = uid.AsInt;
+            ZoneId = zoneId.AsInt;
+        }
         return true;
     }
 }

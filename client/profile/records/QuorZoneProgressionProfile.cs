@@ -73,7 +73,8 @@ public sealed class QuorZoneProgressionProfile : IProfile, ISavable
     {
         if (zoneJson?[Keys.UID.Value] is not { } id || zoneJson[Keys.Discovered.Value] is not { } discovered) return false;
         Clear();
-        (_UID, _discovered) = (id.AsInt, discovered.AsBool);
+        _UID = id.AsInt;
+        _discovered = discovered.AsBool;
         if (!SetEventProfilesFromJSON(zoneJson[Keys.Events.Value])) return false;
         _CleanDirty();
         return true;

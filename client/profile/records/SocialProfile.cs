@@ -9,8 +9,14 @@ public sealed class SocialProfile : IProfile
     // By priority: other players see the first network to which the player is connected.
     private static readonly SocialType[] _networks = [SocialType.Facebook, SocialType.GameCenter, SocialType.GooglePlay, SocialType.GetSocial];
 
-    private string _facebookUserId = "", _facebookAccessToken = "", _gameCenterUserId = "", _googlePlayUserId = "", _getSocialUserId = "";
-    private Texture? _facebookImage, _gameCenterImage, _googlePlayImage;
+    private string _facebookUserId = "";
+    private string _facebookAccessToken = "";
+    private string _gameCenterUserId = "";
+    private string _googlePlayUserId = "";
+    private string _getSocialUserId = "";
+    private Texture? _facebookImage;
+    private Texture? _gameCenterImage;
+    private Texture? _googlePlayImage;
 
     public string FacebookUserId { get => _facebookUserId; set => _facebookUserId = value; }
     public string FacebookAccessToken { get => _facebookAccessToken; set => _facebookAccessToken = value; }
@@ -67,8 +73,11 @@ public sealed class SocialProfile : IProfile
         if (profileJSON?[Keys.FacebookUserId.Value] is not { } facebook || profileJSON[Keys.FacebookAccessToken.Value] is not { } token
             || profileJSON[Keys.GameCenterUserId.Value] is not { } gameCenter || profileJSON[Keys.GooglePlayUserId.Value] is not { } googlePlay
             || profileJSON[Keys.GetSocialUserId.Value] is not { } getSocial) return false;
-        (FacebookUserId, FacebookAccessToken, GameCenterUserId) = (facebook.AsText, token.AsText, gameCenter.AsText);
-        (GooglePlayUserId, GetSocialUserId) = (googlePlay.AsText, getSocial.AsText);
+        FacebookUserId = facebook.AsText;
+        FacebookAccessToken = token.AsText;
+        GameCenterUserId = gameCenter.AsText;
+        GooglePlayUserId = googlePlay.AsText;
+        GetSocialUserId = getSocial.AsText;
         return true;
     }
 }

@@ -7,7 +7,8 @@ namespace QuorProfile;
 /// <summary>The messages of the game's catalog that the player has seen, the most recent at the end.</summary>
 public class TargetingMessageProfile : IProfile
 {
-    private const char MessagesSeparator = '#', InnerSeparator = '|';
+    private const char MessagesSeparator = '#';
+    private const char InnerSeparator = '|';
 
     private List<TargetingMessage> _messagesReceived = [];
     private DateTime _lastMessageReceivedTime = DateTime.MinValue;

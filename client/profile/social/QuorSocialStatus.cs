@@ -37,7 +37,9 @@ public class QuorSocialStatus
         if (GetSocialStatusType(data) is var type && type == QuorSocialStatusType.Count
             || !Enum.TryParse(data![Keys.SocialApi.Value].AsText, ignoreCase: true, out SocialType network)
             || data[Keys.UserId.Value] is not { } user) return false;
-        (Type, SocialType, SocialUserId) = (type, network, user.AsText);
+        Type = type;
+        SocialType = network;
+        SocialUserId = user.AsText;
         return true;
     }
 

@@ -79,8 +79,13 @@ public sealed class QuorSocialStatusUserIdTaken : QuorSocialStatus
             || data[Keys.Level.Value] is not { } level || data[Keys.PlayerExperiencePoints.Value] is not { } experience
             || data[Keys.Points.Value] is not { } points || data[Keys.PlayerStars.Value] is not { } stars
             || !Enum.TryParse(data[Keys.League.Value].AsText, ignoreCase: true, out LeagueLevel league)) return false;
-        (OtherQuorLogin, OtherQuorNickname, OtherLevel) = (login.AsText, nickname.AsText, level.AsInt);
-        (OtherExperiencePoints, OtherLeaguePoints, OtherLeagueLevel, OtherStars) = (experience.AsInt, points.AsDouble, league, stars.AsInt);
+        OtherQuorLogin = login.AsText;
+        OtherQuorNickname = nickname.AsText;
+        OtherLevel = level.AsInt;
+        OtherExperiencePoints = experience.AsInt;
+        OtherLeaguePoints = points.AsDouble;
+        OtherLeagueLevel = league;
+        OtherStars = stars.AsInt;
         return true;
     }
 

@@ -47,13 +47,15 @@ public abstract class Job<T> : Component, IJob where T : QuorJobProfile
     public void _OnCreation(IJobsOwnerProfile ownerProfile, QuorJobProfile jobProfile, object[] args)
     {
         SetCurrentState(JobState.Created);
-        (_ownerProfile, _jobProfile) = (ownerProfile, jobProfile as T);
+        _ownerProfile = ownerProfile;
+        _jobProfile = jobProfile as T;
         InitFromProfiles(args);
     }
 
     public void _ResumeFromProfile(IJobsOwnerProfile ownerProfile, QuorJobProfile jobProfile)
     {
-        (_ownerProfile, _jobProfile) = (ownerProfile, jobProfile as T);
+        _ownerProfile = ownerProfile;
+        _jobProfile = jobProfile as T;
         InitFromProfiles([]);
         RefreshTimesFromProfile();
     }

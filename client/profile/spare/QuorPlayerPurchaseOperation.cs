@@ -31,7 +31,9 @@ public static class Constants
 /// </summary>
 public abstract class QuorPlayerPurchaseOperation : IAsyncOperation
 {
-    private bool _networkAnswered, _networkSuccess, _hasPaid;
+    private bool _networkAnswered;
+    private bool _networkSuccess;
+    private bool _hasPaid;
 
     public PurchaseEnding PurchaseEnding { get; set; } = PurchaseEnding.Fail;
     public Consumable Currency { get; set; } = Consumable.KivoTicket;
@@ -76,7 +78,8 @@ public abstract class QuorPlayerPurchaseOperation : IAsyncOperation
     /// <param name="walletConsumables">Ignored, because the services send the balances separately.</param>
     public void OnNetworkMoneyPerformed(bool success, ConsumablesDictionary? walletConsumables)
     {
-        (_networkSuccess, _networkAnswered) = (success, true);
+        _networkSuccess = success;
+        _networkAnswered = true;
         if (success) HandleNetworkSuccess();
         else if (_hasPaid)
         {

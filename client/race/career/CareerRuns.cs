@@ -36,7 +36,8 @@ public sealed class CareerRuns : Singleton<CareerRuns>
         if (stars <= before) return;
         QuorPlayerProgressionHelper.SetRaceStars(championship, race, stars);
         // The map shows the new stars when it opens next.
-        (career.AnimStarRaceID, career.AnimStarRaceStars) = (race, stars - before);
+        career.AnimStarRaceID = race;
+        career.AnimStarRaceStars = stars - before;
     }
 
     /// <summary>Sends the player's run in a time attack to the services. The recording is only included if the run was the player's best.</summary>

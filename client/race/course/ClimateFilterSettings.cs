@@ -62,10 +62,16 @@ public sealed class ClimateFilterSettings : StoredRecord
 
     public void ApplySettings(IClimateFilter filter)
     {
-        (filter.IncludesClimates, filter.ExcludeClimates) = ([.. _includedClimates], [.. _excludedClimates]);
-        (filter.Morning, filter.Midday, filter.Evening, filter.Night) = (_morning, _midday, _evening, _night);
-        (filter.EnableSunAzimuth, filter.SunAzimuth) = (_enableSunAzimuth, _sunAzimuth);
-        (filter.EnableSunElevation, filter.SunElevation) = (_enableSunElevation, _sunElevation);
+        filter.IncludesClimates = [.. _includedClimates];
+        filter.ExcludeClimates = [.. _excludedClimates];
+        filter.Morning = _morning;
+        filter.Midday = _midday;
+        filter.Evening = _evening;
+        filter.Night = _night;
+        filter.EnableSunAzimuth = _enableSunAzimuth;
+        filter.SunAzimuth = _sunAzimuth;
+        filter.EnableSunElevation = _enableSunElevation;
+        filter.SunElevation = _sunElevation;
     }
 
     /// <summary>Copies the track's own filter if these settings are still empty.</summary>
@@ -76,10 +82,16 @@ public sealed class ClimateFilterSettings : StoredRecord
 
     public void CloneFromClimateFilter(IClimateFilter filter)
     {
-        (_includedClimates, _excludedClimates) = ([.. filter.IncludesClimates], [.. filter.ExcludeClimates]);
-        (_morning, _midday, _evening, _night) = (filter.Morning, filter.Midday, filter.Evening, filter.Night);
-        (_enableSunAzimuth, _sunAzimuth) = (filter.EnableSunAzimuth, filter.SunAzimuth);
-        (_enableSunElevation, _sunElevation) = (filter.EnableSunElevation, filter.SunElevation);
+        _includedClimates = [.. filter.IncludesClimates];
+        _excludedClimates = [.. filter.ExcludeClimates];
+        _morning = filter.Morning;
+        _midday = filter.Midday;
+        _evening = filter.Evening;
+        _night = filter.Night;
+        _enableSunAzimuth = filter.EnableSunAzimuth;
+        _sunAzimuth = filter.SunAzimuth;
+        _enableSunElevation = filter.EnableSunElevation;
+        _sunElevation = filter.SunElevation;
     }
 
     private void OnTrackPreDeform()

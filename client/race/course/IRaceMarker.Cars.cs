@@ -13,7 +13,8 @@ public abstract partial class IRaceMarker
 
     private static Listeners<Action<Actor>> _actorPassedRoundAboudEvent;
 
-    private readonly List<Car> _ghosts = [], _players = [];
+    private readonly List<Car> _ghosts = [];
+    private readonly List<Car> _players = [];
     private Listeners<MarkerPassedDelegate> _markerPassedEvent;
     private Listeners<Action<Actor>> _ghostFinishedLapEvent;
 
@@ -50,7 +51,8 @@ public abstract partial class IRaceMarker
         {
             if (!ReferenceEquals(sequence[i], this) || !actor.TryGetRacingLineDistanceToCheckpoint(i, out float place)) continue;
             // Both distances are measured from the start line, but the car's accumulates over the laps.
-            float lap = actor.RaceLapLength, half = lap * 0.5f;
+            float lap = actor.RaceLapLength;
+            float half = lap * 0.5f;
             if (MathF.Abs(Maths.Repeat(actor.RacingLineDistance - place + half, lap) - half) < ACTIVATION_DISTANCE) return true;
         }
         return false;
@@ -136,7 +138,11 @@ public abstract partial class IRaceMarker
         if (car.FrontCapsule is null) return;
         if (!IsInZone(car))
         {
-            if (car._isNear) (car._isNear, car._side) = (false, 1f);
+            if (car._isNear)
+            {
+                car._isNear = false;
+                car._side = 1f;
+            }
             return;
         }
         if (car._isNear) return;
@@ -148,13 +154,16 @@ public abstract partial class IRaceMarker
     private void DetectLineCrossing(Car car)
     {
         car.ReadNose(out Vector3 a, out Vector3 b);
-        float distanceA = GetDistance(car, a), distanceB = GetDistance(car, b), sign = GetTrackSign(car) * car._side;
+        float distanceA = GetDistance(car, a);
+        float distanceB = GetDistance(car, b);
+        float sign = GetTrackSign(car) * car._side;
         if (distanceA * sign <= 0f || distanceB * sign <= 0f)
         {
             car._side = -car._side;
             RaisePassed(car, distanceA > distanceB ? (car._lastPositionA, a) : (car._lastPositionB, b));
         }
-        (car._lastPositionA, car._lastPositionB) = (a, b);
+        car._lastPositionA = a;
+        car._lastPositionB = b;
     }
 
     private void RaisePassed(Car car, (Vector3 From, Vector3 To) way)
@@ -168,7 +177,8 @@ public abstract partial class IRaceMarker
     private void DetectLineCrossingForRewind(Car car)
     {
         if (_markerPassedEvent.Alive is not { } markerPassed) return;
-        float distance = Plane.GetDistanceToPoint(car.NoseCenter), last = car._lastFrameDistance;
+        float distance = Plane.GetDistanceToPoint(car.NoseCenter);
+        float last = car._lastFrameDistance;
         if (distance < 0f && last > 0f) markerPassed(this, car.Actor!, 0f, -1f);
         else if (distance > 0f && last < 0f) markerPassed(this, car.Actor!, 0f, 1f);
         car._lastFrameDistance = distance;
@@ -196,13 +206,18 @@ public abstract partial class IRaceMarker
     /// <summary>A car that a marker follows.</summary>
     public sealed class Car
     {
-        internal Vector3 _lastPositionA, _lastPositionB;
-        internal float _sign = 1f, _side = 1f, _lastFrameDistance;
-        internal bool _isNear, _started;
+        internal Vector3 _lastPositionA;
+        internal Vector3 _lastPositionB;
+        internal float _sign = 1f;
+        internal float _side = 1f;
+        internal float _lastFrameDistance;
+        internal bool _isNear;
+        internal bool _started;
 
         public Car(Actor? actor, bool isPlayer)
         {
-            (Actor, IsPlayer) = (actor, isPlayer);
+            Actor = actor;
+            IsPlayer = isPlayer;
             if (actor is { HasDynamics: true }) FrontCapsule = (actor.Dynamics.Collider as CarCollider)?.FrontCapsule;
         }
 
@@ -221,13 +236,19 @@ public abstract partial class IRaceMarker
             }
         }
 
-        public void Delete() => (Actor, FrontCapsule) = (null, null);
+        public void Delete()
+        {
+            Actor = null;
+            FrontCapsule = null;
+        }
 
         /// <summary>Returns the centres of the capsule's round ends, right and left.</summary>
         internal void ReadNose(out Vector3 a, out Vector3 b)
         {
-            Vector3 center = NoseCenter, side = FrontCapsule!.Transform.Right * (FrontCapsule.Height * 0.5f - FrontCapsule.Radius);
-            (a, b) = (center + side, center - side);
+            Vector3 center = NoseCenter;
+            Vector3 side = FrontCapsule!.Transform.Right * (FrontCapsule.Height * 0.5f - FrontCapsule.Radius);
+            a = center + side;
+            b = center - side;
         }
     }
 }

@@ -118,7 +118,9 @@ public abstract partial class IRaceMarker : Component
         CurrentTrack.StaticPostDeformEvent -= OnTrackDeformed;
         ClearCars();
         _destroyed = true;
-        (_raceChrono, _markerMesh, _markerPassedEvent) = (null, null, default);
+        _raceChrono = null;
+        _markerMesh = null;
+        _markerPassedEvent = default;
     }
 
     private void OnTrackDeformed()

@@ -6,8 +6,9 @@ using Zorvik.TrackCommon;
 /// <summary>The rules of a race, and its course once the race is loaded.</summary>
 public abstract class IRaceModeSettings : IGameModeSettings
 {
-    /// <summary>The usual range of the number of checkpoints. It isn't enforced.</summary>
-    public const int MIN_CHECKPOINT_COUNT = 2, MAX_CHECKPOINT_COUNT = 16;
+    // The usual range of the number of checkpoints. It isn't enforced.
+    public const int MIN_CHECKPOINT_COUNT = 2;
+    public const int MAX_CHECKPOINT_COUNT = 16;
 
     /// <summary>In seconds.</summary>
     private const float MaxTrackWait = 60f;
@@ -92,7 +93,9 @@ public abstract class IRaceModeSettings : IGameModeSettings
     public override void Delete()
     {
         StopListening();
-        (_replaySequencer, _graphics, _chrono) = (null, null, null);
+        _replaySequencer = null;
+        _graphics = null;
+        _chrono = null;
     }
 
     protected override void OnEnable()
@@ -111,7 +114,10 @@ public abstract class IRaceModeSettings : IGameModeSettings
 
     private IEnumerator LoadingRoutine(IRace race)
     {
-        (Mode, ReverseTrack, DontLoop, LapCount) = (race.Mode, race.ReverseTrack, race.DontLoop, race.LapCount);
+        Mode = race.Mode;
+        ReverseTrack = race.ReverseTrack;
+        DontLoop = race.DontLoop;
+        LapCount = race.LapCount;
         if (race.ClimateSettings is { } climate)
         {
             ClimateFilterSettings = climate.Clone();

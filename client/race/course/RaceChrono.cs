@@ -17,7 +17,8 @@ public sealed partial class RaceChrono : Component
 
     public void Init(IRaceModeSettings settings, RaceMarkerGraphics? graphics, bool keepRaceMarkers)
     {
-        (_settings, _graphics) = (settings, graphics);
+        _settings = settings;
+        _graphics = graphics;
         if (!keepRaceMarkers) RemoveAllMarkers();
         _raceMode = GameManager.TryGetInstance?.CurrentGameMode as IRaceMode;
     }
@@ -109,7 +110,10 @@ public sealed partial class RaceChrono : Component
     protected override void OnDestroy()
     {
         _markers.Clear();
-        (_checkpointSequence, _raceMode, _settings, _graphics) = ([], null, null, null);
+        _checkpointSequence = [];
+        _raceMode = null;
+        _settings = null;
+        _graphics = null;
     }
 
     private T Create<T>(string name) where T : IRaceMarker, new()

@@ -9,7 +9,8 @@ public sealed class DRS
     private UIKivoSpecialCommand? _specialCommand;
     private IRaceMode? _raceMode;
     private Racer? _racer;
-    private Listeners<Action> _drsEngagedEvent, _drsDisengagedEvent;
+    private Listeners<Action> _drsEngagedEvent;
+    private Listeners<Action> _drsDisengagedEvent;
 
     /// <summary>Raised when the player activates DRS.</summary>
     public event Action DrsEngagedEvent { add => _drsEngagedEvent.Add(value); remove => _drsEngagedEvent.Remove(value); }
@@ -26,7 +27,8 @@ public sealed class DRS
     /// <summary>Sets up DRS for the player's car.</summary>
     public void Initialize(IKivoRaceMode raceMode, UIKivoSpecialCommand specialCommand)
     {
-        (_raceMode, _racer) = (raceMode, raceMode.MainRacer);
+        _raceMode = raceMode;
+        _racer = raceMode.MainRacer;
         VehicleDynamics = _racer?.Actor is { HasDynamics: true } car ? car.Dynamics as CarDynamics : null;
         specialCommand.EngageDRSEvent += OnEngageDRS;
         specialCommand.DisengageDRSEvent += OnDisengageDRS;
@@ -53,7 +55,10 @@ public sealed class DRS
 
     public void Destroy()
     {
-        (_racer, VehicleDynamics, _raceMode, IsDRSEngaged) = (null, null, null, false);
+        _racer = null;
+        VehicleDynamics = null;
+        _raceMode = null;
+        IsDRSEngaged = false;
         if (_specialCommand != null)
         {
             _specialCommand.EngageDRSEvent -= OnEngageDRS;

@@ -16,7 +16,8 @@ public sealed class TrackDRSManager : Singleton<TrackDRSManager>
 
     private INearestBlock? _nearestBlockTrack;
     private Listeners<Action<TrackDRSDetectionMarker, Actor>> _drsDetectionMarkerPassedEvent;
-    private Listeners<Action<TrackDRSZoneMarker, Actor>> _drsActivationMarkerPassedEvent, _drsDeactivationMarkerPassedEvent;
+    private Listeners<Action<TrackDRSZoneMarker, Actor>> _drsActivationMarkerPassedEvent;
+    private Listeners<Action<TrackDRSZoneMarker, Actor>> _drsDeactivationMarkerPassedEvent;
 
     public event Action<TrackDRSDetectionMarker, Actor> DRSDetectionMarkerPassedEvent
     {
@@ -44,7 +45,8 @@ public sealed class TrackDRSManager : Singleton<TrackDRSManager>
     public bool FindClosestDrsDetector(float splineTimePlayer, out TrackDRSDetectionMarker? closestDrsDetectionMarker, out int nbZoneLeft,
         ref TrackDRSZone? nextZone)
     {
-        (closestDrsDetectionMarker, nbZoneLeft) = (null, 0);
+        closestDrsDetectionMarker = null;
+        nbZoneLeft = 0;
         _nearestBlockTrack = CurrentTrack.NewNearestBlock();
         if (_nearestBlockTrack is null) return false;
         float nearest = float.MaxValue;
@@ -58,7 +60,9 @@ public sealed class TrackDRSManager : Singleton<TrackDRSManager>
             }
             bool isBehind = IsMarkerBehind(splineTimePlayer, marker.Transform.Position, out float distance);
             if ((!isBehind || isNearestBehind) && distance >= nearest) continue;
-            (closestDrsDetectionMarker, nearest, isNearestBehind) = (marker, distance, isBehind);
+            closestDrsDetectionMarker = marker;
+            nearest = distance;
+            isNearestBehind = isBehind;
         }
         if (closestDrsDetectionMarker is null) return false;
         nbZoneLeft = CountDrsZoneAheadPlayer(closestDrsDetectionMarker, splineTimePlayer, ref nextZone);
@@ -127,7 +131,8 @@ public sealed class TrackDRSManager : Singleton<TrackDRSManager>
     {
         if (marker.LinkedTrackDRSZones is not { } zones) return 0;
         float from = _nearestBlockTrack!.GetNormalizedTime(marker.Transform.Position);
-        float player = from < splineTimePlayer ? splineTimePlayer : splineTimePlayer + MAX_SPLINE_TIME_VALUE, nearest = float.MaxValue;
+        float player = from < splineTimePlayer ? splineTimePlayer : splineTimePlayer + MAX_SPLINE_TIME_VALUE;
+        float nearest = float.MaxValue;
         int count = 0;
         foreach (TrackDRSZone zone in zones)
         {
@@ -136,7 +141,11 @@ public sealed class TrackDRSManager : Singleton<TrackDRSManager>
             if (end <= from) end += MAX_SPLINE_TIME_VALUE;
             if (player > end) continue;
             count++;
-            if (end < nearest) (nearest, nextZone) = (end, zone);
+            if (end < nearest)
+            {
+                nearest = end;
+                nextZone = zone;
+            }
         }
         return count;
     }

@@ -13,8 +13,10 @@ public sealed class CatchUpBoost
     private Racer? _racer;
     private CarDynamics? _vehicleDynamics;
     private DRS? _drs;
-    private bool _catchUpBoostEngaged, _isDRSEngaged;
-    private Listeners<Action> _catchUpBoostEngagedEvent, _catchUpBoostDisengagedEvent;
+    private bool _catchUpBoostEngaged;
+    private bool _isDRSEngaged;
+    private Listeners<Action> _catchUpBoostEngagedEvent;
+    private Listeners<Action> _catchUpBoostDisengagedEvent;
 
     // Not raised at present.
     public event Action CatchUpBoostEngagedEvent
@@ -36,7 +38,8 @@ public sealed class CatchUpBoost
             Logger.LogWarning(nameof(CatchUpBoost), "No race mode, skip Catch Up boost");
             return;
         }
-        (_raceMode, _racer) = (raceMode, raceMode.MainRacer);
+        _raceMode = raceMode;
+        _racer = raceMode.MainRacer;
         _vehicleDynamics = _racer?.Actor is { HasDynamics: true } car ? car.Dynamics as CarDynamics : null;
         if (_racer?.View?.RaceHud?.SpecializedHud is UIKivoHUD display) Follow(display.DRS);
         else Logger.LogError(nameof(CatchUpBoost), "Can't find HUD to initialize Catch up boost");
@@ -64,7 +67,9 @@ public sealed class CatchUpBoost
 
     public void Delete()
     {
-        (_raceMode, _racer, _vehicleDynamics) = (null, null, null);
+        _raceMode = null;
+        _racer = null;
+        _vehicleDynamics = null;
         Follow(null);
     }
 
@@ -75,7 +80,8 @@ public sealed class CatchUpBoost
             _drs.DrsEngagedEvent -= OnDRSEngaged;
             _drs.DrsDisengagedEvent -= OnDRSDisengaged;
         }
-        (_drs, _isDRSEngaged) = (drs, false);
+        _drs = drs;
+        _isDRSEngaged = false;
         if (drs is null) return;
         drs.DrsEngagedEvent += OnDRSEngaged;
         drs.DrsDisengagedEvent += OnDRSDisengaged;
@@ -96,7 +102,11 @@ public sealed class CatchUpBoost
         }
     }
 
-    private void OnDRSEngaged() => (_isDRSEngaged, _catchUpBoostEngaged) = (true, false);
+    private void OnDRSEngaged()
+    {
+        _isDRSEngaged = true;
+        _catchUpBoostEngaged = false;
+    }
 
     private void OnDRSDisengaged()
     {

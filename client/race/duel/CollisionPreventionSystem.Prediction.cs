@@ -17,13 +17,16 @@ public sealed partial class CollisionPreventionSystem
     /// <summary>Squared speed below which a car counts as standing still.</summary>
     private const float StandstillSquareSpeed = 1e-5f;
 
-    private LiteMotion _firstTempLiteMotion = new(), _secondTempLiteMotion = new(), _nextTempLiteMotion = new();
+    private LiteMotion _firstTempLiteMotion = new();
+    private LiteMotion _secondTempLiteMotion = new();
+    private LiteMotion _nextTempLiteMotion = new();
 
     /// <summary>Returns a scale that enlarges a collider by the distance that the car travels within the extrapolation time.</summary>
     public static Vector3 ComputeColliderLocalScaleFromSpeed(LiteMotion? liteMotion, Bounds bounds, float extrapolationTime)
     {
         if (liteMotion is null || extrapolationTime <= 0f || liteMotion.Velocity.SquareLength <= StandstillSquareSpeed) return Vector3.One;
-        Vector3 way = liteMotion.GetLocalVelocity() * extrapolationTime, size = bounds.Size;
+        Vector3 way = liteMotion.GetLocalVelocity() * extrapolationTime;
+        Vector3 size = bounds.Size;
         return Vector3.One + new Vector3(MathF.Abs(way.X) / size.X, MathF.Abs(way.Y) / size.Y, MathF.Abs(way.Z) / size.Z);
     }
 
@@ -39,7 +42,11 @@ public sealed partial class CollisionPreventionSystem
         _firstTempLiteMotion.Set(first.LiteMotion);
         _secondTempLiteMotion.Set(second.LiteMotion);
         // The last motion received from a remote car is older than the position at which the car is drawn.
-        if (second.IsControlledRemotely) (_secondTempLiteMotion.Position, _secondTempLiteMotion.Rotation) = (second.Position, second.Rotation);
+        if (second.IsControlledRemotely)
+        {
+            _secondTempLiteMotion.Position = second.Position;
+            _secondTempLiteMotion.Rotation = second.Rotation;
+        }
         for (float time = 0f; time < _extrapolationTime; time += step)
         {
             if (AreOverlapping(first, second) && (IsTooHard(longitudinal, lateral) || (time == 0f && isGhosted))) return true;
@@ -51,7 +58,8 @@ public sealed partial class CollisionPreventionSystem
 
     private (float Longitudinal, float Lateral) FindLimits(Dynamics first, Dynamics second, float scale)
     {
-        float longitudinal = _diffLongitudinalVelocityToRemoveCollisions * scale, lateral = _diffLateralVelocityToRemoveCollisions * scale;
+        float longitudinal = _diffLongitudinalVelocityToRemoveCollisions * scale;
+        float lateral = _diffLateralVelocityToRemoveCollisions * scale;
         if (!_minCurvatureRadiusScale.IsSet || !_maxCurvatureRadiusScale.IsSet) return (longitudinal, lateral);
         float radius = MathF.Min(GetCurvatureRadius(first), GetCurvatureRadius(second));
         return (longitudinal * InTurn(_minCurvatureRadiusScale.ScaleToVelocityDiffLongitudinal, _maxCurvatureRadiusScale.ScaleToVelocityDiffLongitudinal),

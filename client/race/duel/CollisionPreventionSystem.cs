@@ -23,15 +23,19 @@ public sealed partial class CollisionPreventionSystem : IDisposable
     private const float ContactFrequency = 3f;
     private const int MinContacts = 2;
 
-    private readonly float _diffLongitudinalVelocityToRemoveCollisions, _diffLateralVelocityToRemoveCollisions, _durationToDetectContinuousContact;
-    private readonly CurvatureRadiusScale _minCurvatureRadiusScale, _maxCurvatureRadiusScale;
+    private readonly float _diffLongitudinalVelocityToRemoveCollisions;
+    private readonly float _diffLateralVelocityToRemoveCollisions;
+    private readonly float _durationToDetectContinuousContact;
+    private readonly CurvatureRadiusScale _minCurvatureRadiusScale;
+    private readonly CurvatureRadiusScale _maxCurvatureRadiusScale;
     private readonly float _oldDurationToReactivateGhostCollision;
 
     /// <summary>The racing cars, the player's first.</summary>
     private readonly List<Dynamics> _listDynamics = [];
     private readonly Dictionary<Dynamics, ContinuousCollisionDetection> _contacts = new(ReferenceEqualityComparer.Instance);
 
-    private float _durationForceDeactivateCollision = -1f, _curTimeElapsedForceDeactivateCollision;
+    private float _durationForceDeactivateCollision = -1f;
+    private float _curTimeElapsedForceDeactivateCollision;
     private Listeners<Action<bool, BaseCollider, BaseCollider>> _onCollisionsStateChanged;
 
     /// <param name="diffLongitudinalVelocityToRemoveCollisions">In m/s, like the lateral limit. A negative value ignores this direction.</param>
@@ -46,7 +50,8 @@ public sealed partial class CollisionPreventionSystem : IDisposable
         _diffLongitudinalVelocityToRemoveCollisions = diffLongitudinalVelocityToRemoveCollisions;
         _diffLateralVelocityToRemoveCollisions = diffLateralVelocityToRemoveCollisions;
         _durationToDetectContinuousContact = durationToDetectContinuousContact;
-        (_minCurvatureRadiusScale, _maxCurvatureRadiusScale) = (minCurvatureRadiusScale, maxCurvatureRadiusScale);
+        _minCurvatureRadiusScale = minCurvatureRadiusScale;
+        _maxCurvatureRadiusScale = maxCurvatureRadiusScale;
         DynamicsManager manager = DynamicsManager.Instance;
         _oldDurationToReactivateGhostCollision = manager.DurationToReactivateGhostCollision;
         manager.DurationToReactivateGhostCollision = durationToReactivateCollision;
@@ -74,8 +79,11 @@ public sealed partial class CollisionPreventionSystem : IDisposable
     }
 
     /// <summary>Disables all collisions between the cars for this many seconds.</summary>
-    public void SetForceDeactivateCollisionDuration(float duration) =>
-        (_durationForceDeactivateCollision, _curTimeElapsedForceDeactivateCollision) = (duration, 0f);
+    public void SetForceDeactivateCollisionDuration(float duration)
+    {
+        _durationForceDeactivateCollision = duration;
+        _curTimeElapsedForceDeactivateCollision = 0f;
+    }
 
     public void UpdateForceDeactivateCollisionDuration(float deltaTime)
     {

@@ -10,14 +10,21 @@ public sealed class ContinuousCollisionDetection : IDisposable
 
     private sealed class CollisionFrequency
     {
-        public float DurationSinceLastContact, DurationValid;
+        public float DurationSinceLastContact;
+        public float DurationValid;
         public int ContactCount;
 
-        public void Clear() => (DurationSinceLastContact, DurationValid, ContactCount) = (0f, 0f, 0);
+        public void Clear()
+        {
+            DurationSinceLastContact = 0f;
+            DurationValid = 0f;
+            ContactCount = 0;
+        }
     }
 
     private readonly Dynamics _dynamics;
-    private readonly float _durationMinAtGoodContactsFrequency, _durationMaxBetweenContacts;
+    private readonly float _durationMinAtGoodContactsFrequency;
+    private readonly float _durationMaxBetweenContacts;
     private readonly int _nbContactsMinimum;
     private readonly Dictionary<Dynamics, CollisionFrequency> _dynamicsCollision = new(NB_MAX_COLLISION_TO_CHECK, ReferenceEqualityComparer.Instance);
     private readonly Stack<CollisionFrequency> _free = new(NB_MAX_COLLISION_TO_CHECK);
@@ -27,7 +34,9 @@ public sealed class ContinuousCollisionDetection : IDisposable
     /// <param name="contactMaxFrequency">Contacts per second. A series of contacts ends when they become rarer than this.</param>
     public ContinuousCollisionDetection(Dynamics dynamics, float durationMinAtGoodContactsFrequency, float contactMaxFrequency, int nbContactMinimum)
     {
-        (_dynamics, _durationMinAtGoodContactsFrequency, _nbContactsMinimum) = (dynamics, durationMinAtGoodContactsFrequency, nbContactMinimum);
+        _dynamics = dynamics;
+        _durationMinAtGoodContactsFrequency = durationMinAtGoodContactsFrequency;
+        _nbContactsMinimum = nbContactMinimum;
         _durationMaxBetweenContacts = 1f / contactMaxFrequency;
         dynamics.FxEventHandler += OnFx;
         for (int i = 0; i < NB_MAX_COLLISION_TO_CHECK; i++) _free.Push(new CollisionFrequency());

@@ -26,7 +26,8 @@ public sealed partial class DuelRaceMode
             return;
         }
         if (opponent.IsAI) opponent.ScrambleRnD();
-        int year = KivoPlayerInfoManager.GetSeasonYear(), playerCar = _playerProfile.Car.ModelDescriptionUID;
+        int year = KivoPlayerInfoManager.GetSeasonYear();
+        int playerCar = _playerProfile.Car.ModelDescriptionUID;
         int[] drivers = DataCatalog?.GetRandomPilotsUIDsFromDate(OpponentCount - 1, year, [playerCar, opponent.Car.ModelDescriptionUID],
             session.RandomSeed, opponent.KivoPilotUID < 0 ? null : [opponent.KivoPilotUID]) ?? [];
         int next = 0;
@@ -76,7 +77,11 @@ public sealed partial class DuelRaceMode
         Racers.Clear();
         Racers.AddRange(grid.OfType<Racer>());
         foreach (KivoRacerPilot? pilot in RacerPilots)
-            if (pilot is not null && grid.ElementAtOrDefault(pilot.InitialRanking) is { } racer) (pilot.Racer, racer.Pilot) = (racer, pilot);
+            if (pilot is not null && grid.ElementAtOrDefault(pilot.InitialRanking) is { } racer)
+            {
+                pilot.Racer = racer;
+                racer.Pilot = pilot;
+            }
         foreach (RacerData data in session.RacerDataArray)
         {
             if (grid.ElementAtOrDefault(data.InitialRaceRanking) is not { } racer) continue;
@@ -110,10 +115,13 @@ public sealed partial class DuelRaceMode
     {
         if (DatabaseManager.TryGetInstance?.GetCatalog<RaceSettingsCatalog>()?.Description?.RaceModesGlobalSettings?.RollingStart is not { } settings) return;
         if (MainRacer?.Pilot is not { } player || RivalRacer?.Pilot is not { } rival) return;
-        (float gap, float start, float factor) = (settings.ForcedDistanceBetweenPlayerAndRival, ComputeStartTime(), 1f);
+        float gap = settings.ForcedDistanceBetweenPlayerAndRival;
+        float start = ComputeStartTime();
+        float factor = 1f;
         if (IsForTutorialPlayers)
         {
-            (gap, factor) = (settings.ForcedDistanceBetweenPlayerAndRivalInTutorial, settings.TutorialDistanceFactor);
+            gap = settings.ForcedDistanceBetweenPlayerAndRivalInTutorial;
+            factor = settings.TutorialDistanceFactor;
             if (settings.IsPlayerBehindRivalInTutorial != player.InitialRanking > rival.InitialRanking)
                 (player.InitialRanking, rival.InitialRanking) = (rival.InitialRanking, player.InitialRanking);
             if (settings.IsPlayerBehindRivalInTutorial && LapLength > 0f) start += gap / LapLength;

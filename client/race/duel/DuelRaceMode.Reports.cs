@@ -23,14 +23,17 @@ public sealed partial class DuelRaceMode
         }
         parameters.PIDifference = RnDHelpers.ComputeCarStats(player.RndProfile).VehiclePI - (opponent.PerformanceStats?.VehiclePI ?? 0);
         parameters.CupsDifference = ranking.CupsPoints - opponent.Ranking.CupsPoints;
-        (parameters.TotalDuelsWon, parameters.TotalDuelsLost) = (ranking.DuelsWon, ranking.MatchsCount - ranking.DuelsWon);
+        parameters.TotalDuelsWon = ranking.DuelsWon;
+        parameters.TotalDuelsLost = ranking.MatchsCount - ranking.DuelsWon;
         parameters.WinRatio = ranking.MatchsCount == 0 ? 0f : ranking.DuelsWon / (float)ranking.MatchsCount;
     }
 
     protected override void FillMultiplayerAnalytics(AnalyticsRaceParameters parameters)
     {
         if (_kivoSyncMultiplayerWrapper is not { } session) return;
-        (parameters.MeanPing, parameters.MinPing, parameters.MaxPing) = (session.GlobalPingMS, session.MinPingMS, session.MaxPingMS);
+        parameters.MeanPing = session.GlobalPingMS;
+        parameters.MinPing = session.MinPingMS;
+        parameters.MaxPing = session.MaxPingMS;
         parameters.SwitchedFromHumanToAI = session.SwitchedFromHumanToAI;
         parameters.MatchmakingTime = MatchMaker.TryGetInstance?.MatchmakingDurationMS ?? 0;
     }
@@ -41,8 +44,12 @@ public sealed partial class DuelRaceMode
         if (!rewards.SideQuestRewardsApplied) Logger.Log(nameof(DuelRaceMode), "Side quest rewards are not initialized yet.");
         int[] sectors = [rewards.Sector1ResourcePoints, rewards.Sector2ResourcePoints, rewards.Sector3ResourcePoints];
         parameters.ResourcePointsReward = sectors.Sum() + rewards.BonusResourcePoints;
-        (parameters.KivoTicketsReward, parameters.XpReward, parameters.DeltaCupsPoints) = (rewards.KivoTickets, rewards.XP, rewards.DeltaCupsPoints);
-        (parameters.Sector1Won, parameters.Sector2Won, parameters.Sector3Won) = (sectors[0] > 0, sectors[1] > 0, sectors[2] > 0);
+        parameters.KivoTicketsReward = rewards.KivoTickets;
+        parameters.XpReward = rewards.XP;
+        parameters.DeltaCupsPoints = rewards.DeltaCupsPoints;
+        parameters.Sector1Won = sectors[0] > 0;
+        parameters.Sector2Won = sectors[1] > 0;
+        parameters.Sector3Won = sectors[2] > 0;
         parameters.SectorsWon = sectors.Count(static points => points > 0);
         if (rewards.Rarity != PartRarity.None) parameters.PartRewardRarity = $"{rewards.Rarity}";
         if (MainRacer?.GetBehaviourAnalyzer<SafetyRating>() is { } safety) parameters.RaceSafeness = safety.GetRaceSafenessValue();

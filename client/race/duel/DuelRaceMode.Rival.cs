@@ -62,7 +62,9 @@ public sealed partial class DuelRaceMode
         int cups = player.Ranking.CupsPoints;
         if (IsRivalHuman) cups = Math.Max(cups, _opponentPublicProfile?.Ranking.CupsPoints ?? 0);
         Vector2 range = league.AiRivalDifficultySettings.LeaguePiRange;
-        float pi = Utils.ClampedIntervalLerp(cups, league.MinCupsPoints, league.MaxCupsPoints, range.X, range.Y), offsets = 0f, streak = 0f;
+        float pi = Utils.ClampedIntervalLerp(cups, league.MinCupsPoints, league.MaxCupsPoints, range.X, range.Y);
+        float offsets = 0f;
+        float streak = 0f;
         if (SeriesSettings?.RaceDifficultyModifiers is { } modifiers)
             offsets = GetAiRivalSegmentPiOffset((int)pi, RaceModeData?.SegmentType ?? SegmentType.RaceStart, league, modifiers)
                 + GetAiRivalTrackPiOffset((int)pi, Track?.UniqueID ?? 0, league, modifiers);
@@ -101,7 +103,8 @@ public sealed partial class DuelRaceMode
         {
         }
         StopRoutine(_aiFinishRaceRoutine);
-        (_terminateAIFinishRaceRoutine, _aiFinishRaceRoutine) = (false, null);
+        _terminateAIFinishRaceRoutine = false;
+        _aiFinishRaceRoutine = null;
     }
 
     /// <summary>Makes up the rival's times from the player's time and the current gap on the track.</summary>

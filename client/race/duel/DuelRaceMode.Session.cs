@@ -91,10 +91,15 @@ public sealed partial class DuelRaceMode
         long ticks = ToTicks(data.Racer.Progression!.FinalTimeInSeconds);
         if (data.Racer == RivalRacer) session.OpponentFinishedRace(ticks, 0f, 0f, 0f);
         if (data.Racer != MainRacer) return;
-        (float rating, float safeness, float difficulty) = (0f, 0f, 0f);
+        float rating = 0f;
+        float safeness = 0f;
+        float difficulty = 0f;
         if (MainRacer?.GetBehaviourAnalyzer<SafetyRating>() is { } safety)
-            (rating, safeness, difficulty) =
-                (UpdateSafetyRating(FinishState.RaceComplete), safety.GetRaceSafenessValue(), safety.GetRewardRaceDifficultyRatio());
+        {
+            rating = UpdateSafetyRating(FinishState.RaceComplete);
+            safeness = safety.GetRaceSafenessValue();
+            difficulty = safety.GetRewardRaceDifficultyRatio();
+        }
         session.PlayerFinishedRace(ticks, rating, safeness, difficulty);
         FakeRivalsFinish(playerFinishedRace: true);
     }

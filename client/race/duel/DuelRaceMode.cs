@@ -35,10 +35,17 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     /// <summary>The start time that the server has set; <see cref="DateTime.MinValue"/> until it arrives.</summary>
     private DateTime _startRaceTime = DateTime.MinValue;
     private Dictionary<Racer, RacerData> _networkPlayerDataByRacer = [];
-    private bool _isOnboardingRace, _isOnGrid, _isOver, _isRated, _hasLostRival, _hasOutlastedRival, _hasLeftAsWinner;
+    private bool _isOnboardingRace;
+    private bool _isOnGrid;
+    private bool _isOver;
+    private bool _isRated;
+    private bool _hasLostRival;
+    private bool _hasOutlastedRival;
+    private bool _hasLeftAsWinner;
     private CatchUpBoost? _catchUpBoost;
     private CollisionPreventionSystem? _collisionPrevention;
-    private Listeners<Action<bool>> _waitingForSyncEvent, _collisionRemoved;
+    private Listeners<Action<bool>> _waitingForSyncEvent;
+    private Listeners<Action<bool>> _collisionRemoved;
     private Listeners<Action> _duelResultsUpdated;
 
     /// <summary>Raised with true when the start time is known, with false when it has come.</summary>
@@ -236,7 +243,8 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
         EndFakedFinish();
         ReportEarlyVictory();
         DynamicsManager vehicles = DynamicsManager.Instance;
-        (vehicles.IsTimeScaleLocked, vehicles.TimeScale) = (false, 1f);
+        vehicles.IsTimeScaleLocked = false;
+        vehicles.TimeScale = 1f;
         if (RivalRacer?.Actor is { HasDynamics: true } rival) rival.Dynamics.EventHandler -= HandleOpponentDynamicsEvent;
         LeaveSession();
         _catchUpBoost?.Delete();
@@ -252,7 +260,9 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
         ZorvikTime.TryGetInstance?.AllowServerTimeUpdate(true);
         // Restore the defaults for the next race.
         DynamicsManager vehicles = DynamicsManager.Instance;
-        (vehicles.BehaviourAnalyzerOnlyOnHero, vehicles.IsBackOnTrackDisabled, vehicles.IsFakeSimulationDisabled) = (true, false, false);
+        vehicles.BehaviourAnalyzerOnlyOnHero = true;
+        vehicles.IsBackOnTrackDisabled = false;
+        vehicles.IsFakeSimulationDisabled = false;
         vehicles.IsSimulationPauseDisabled = vehicles.OnlySynchronizeVillainRemotely = false;
     }
 
@@ -260,7 +270,10 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     {
         ClearSyncMultiplayerWrapper();
         if (_opponentPublicProfile is { } opponent) opponent.DeckSelected -= AdjustRival;
-        (_networkPlayerDataByRacer, _opponentPublicProfile, _playerProfile, _startRaceTime) = ([], null, null, DateTime.MinValue);
+        _networkPlayerDataByRacer = [];
+        _opponentPublicProfile = null;
+        _playerProfile = null;
+        _startRaceTime = DateTime.MinValue;
     }
 
     /// <summary>Initialises the graphics, and draws the rival solid as long as the cars can collide.</summary>
@@ -327,8 +340,10 @@ public sealed partial class DuelRaceMode : IKivoRaceMode
     {
         if (MainRacer?.Actor?.VehicleFx is not { Enabled: true } effects) return;
         if (_playerProfile?.Ranking.GetLeagueElement() is { } league)
-            (effects.MinVelocityWithImportantOpponentToBreakPartInKmph, effects.MinVelocityWithVeryImportantOpponentToBreakPartInKmph) =
-                (league.MinVelocityWithImportantOpponentToBreakPartInKmph, league.MinVelocityWithVeryImportantOpponentToBreakPartInKmph);
+        {
+            effects.MinVelocityWithImportantOpponentToBreakPartInKmph = league.MinVelocityWithImportantOpponentToBreakPartInKmph;
+            effects.MinVelocityWithVeryImportantOpponentToBreakPartInKmph = league.MinVelocityWithVeryImportantOpponentToBreakPartInKmph;
+        }
         if (RivalRacer?.Actor is not { HasDynamics: true } rival) return;
         if (IsRivalHuman) effects.AddVeryImportantOpponent(rival.Dynamics);
         else effects.AddImportantOpponent(rival.Dynamics);

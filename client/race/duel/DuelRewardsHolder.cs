@@ -79,7 +79,8 @@ public sealed class DuelRewardsHolder : IRewardsHolder
     /// <param name="secondsGap">Positive if the player was slower.</param>
     public bool GetSectorGap(int sectorIndex, out float secondsGap)
     {
-        (long player, long opponent) = (PlayerSectorTicks[sectorIndex], OpponentSectorTicks[sectorIndex]);
+        long player = PlayerSectorTicks[sectorIndex];
+        long opponent = OpponentSectorTicks[sectorIndex];
         bool isKnown = player > 0 && opponent > 0;
         secondsGap = isKnown ? (player - opponent) / (float)TimeSpan.TicksPerSecond : 0f;
         return isKnown;
@@ -106,8 +107,12 @@ public sealed class DuelRewardsHolder : IRewardsHolder
     {
         bool isNews = (DeltaCupsPoints, KivoTickets, Rarity, FinishState, XP, BonusResourcePoints)
             != (deltaCupsPoints, kivoTickets, rarity, endRaceReason, xp, bonusResourcePoints);
-        (DeltaCupsPoints, KivoTickets, Rarity, FinishState, XP, BonusResourcePoints) =
-            (deltaCupsPoints, kivoTickets, rarity, endRaceReason, xp, bonusResourcePoints);
+        DeltaCupsPoints = deltaCupsPoints;
+        KivoTickets = kivoTickets;
+        Rarity = rarity;
+        FinishState = endRaceReason;
+        XP = xp;
+        BonusResourcePoints = bonusResourcePoints;
         if (endRaceReason != FinishState.RaceComplete) EndPlayersTimes();
         ApplyMainQuestRewards();
         if (isNews) _elementUpdated.Alive?.Invoke();
@@ -116,7 +121,9 @@ public sealed class DuelRewardsHolder : IRewardsHolder
     public void SideQuestRewardsReceived(int sector1, int sector2, int sector3)
     {
         bool isNews = (Sector1ResourcePoints, Sector2ResourcePoints, Sector3ResourcePoints) != (sector1, sector2, sector3);
-        (Sector1ResourcePoints, Sector2ResourcePoints, Sector3ResourcePoints) = (sector1, sector2, sector3);
+        Sector1ResourcePoints = sector1;
+        Sector2ResourcePoints = sector2;
+        Sector3ResourcePoints = sector3;
         ApplySideQuestRewards();
         if (isNews) _elementUpdated.Alive?.Invoke();
     }

@@ -27,7 +27,8 @@ public sealed partial class GSRTManager
     {
         if (GameManager.TryGetInstance is { } game) game.GameModeLoadingStartedEvent -= OnGameModeLoading;
         _onBoardingRaceIndexHolder = onBoardingRaceIndex;
-        (_matchmakingStartedCallback, _loadMatchCallback) = (matchmakingStartedCallback, loadMatchCallback);
+        _matchmakingStartedCallback = matchmakingStartedCallback;
+        _loadMatchCallback = loadMatchCallback;
         _isMatchmakingRunning = true;
         GSManager.Instance.AddRequest(new GSStartMatchmakingRequest(string.IsNullOrEmpty(isolationCode) ? GetMatchGroupValue() : isolationCode,
             GraphicsQualityManager.QualityMode.ToString(), OnMatchmakingStarted));

@@ -82,7 +82,8 @@ public sealed partial class GSRTManager
                 Acknowledge(packet.OpCode);
                 break;
             case OPCodes.ChangePlayerPeerId:
-                (int oldId, int newId) = (data.GetInt(DataKeys.PlayerPeerID), ValidatePeerId(data.GetInt(DataKeys.NewPeerID)));
+                int oldId = data.GetInt(DataKeys.PlayerPeerID);
+                int newId = ValidatePeerId(data.GetInt(DataKeys.NewPeerID));
                 session.CannotLose |= data.Has(DataKeys.CannotLose);
                 session.ChangePeerId(oldId, newId);
                 RaisePlayerIdChanged(oldId, newId);
@@ -183,7 +184,8 @@ public sealed partial class GSRTManager
         float allowed = DuelSettings.SynchronizationTimeAllowedMS / 1000f - DuelSettings.MaxPingAllowedMS / 1000f;
         float window = Maths.Clamp(allowed, 0f, MaxSynchronizationSeconds);
         int count = DuelSettings.SynchronizationPacketsDesired;
-        float delay = count < 1 ? window : window / count, timer = 0f;
+        float delay = count < 1 ? window : window / count;
+        float timer = 0f;
         for (int index = 0; index < count;)
         {
             SendInitialSynchronizationToServer(index++);
@@ -205,7 +207,8 @@ public sealed partial class GSRTManager
 
     private void SetClock(RTData data, GSRTSessionInfo session, long waited)
     {
-        (long requestTime, long server) = (data.GetLong(DataKeys.ClientTime), data.GetLong(DataKeys.ServerClock));
+        long requestTime = data.GetLong(DataKeys.ClientTime);
+        long server = data.GetLong(DataKeys.ServerClock);
         session.NewInitialSynchronizationRTTValue((int)((SteadyTicks - waited - requestTime) / TicksPerMillisecond));
         if (ZorvikTime.TryGetInstance is { } clock)
             clock._InitializeReference(ReadTime(server).AddTicks(waited).AddMilliseconds(session.InitialSyncRttMS * 0.5f));
@@ -219,7 +222,8 @@ public sealed partial class GSRTManager
     private void MeasurePing(RTData data, GSRTSessionInfo session, long now)
     {
         int peerId = data.GetInt(DataKeys.PlayerPeerID);
-        (long requestTime, long server) = (data.GetLong(DataKeys.ClientTime), data.GetLong(DataKeys.ServerClock));
+        long requestTime = data.GetLong(DataKeys.ClientTime);
+        long server = data.GetLong(DataKeys.ServerClock);
         if (peerId == session.PeerId) session.NewPingValue(2 * (int)((server - requestTime) / TicksPerMillisecond), _pingChanged.Alive);
         if (session.IsPlayingAlone || peerId != session.PeerId)
             session.NewLatencyValue((int)((now - requestTime) / TicksPerMillisecond), _latencyChanged.Alive);

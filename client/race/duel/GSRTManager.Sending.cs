@@ -6,10 +6,16 @@ namespace Zorvik.Network;
 // Sends the player's messages; does nothing without a session. The data objects are reused for later messages.
 public sealed partial class GSRTManager
 {
-    private readonly RTData _emptyData = new(), _deckData = new(), _initialSynchronizationData = new(), _repeatedSynchronizationData = new();
-    private readonly RTData _sectorData = new(), _endRaceData = new(), _abandonData = new();
+    private readonly RTData _emptyData = new();
+    private readonly RTData _deckData = new();
+    private readonly RTData _initialSynchronizationData = new();
+    private readonly RTData _repeatedSynchronizationData = new();
+    private readonly RTData _sectorData = new();
+    private readonly RTData _endRaceData = new();
+    private readonly RTData _abandonData = new();
 
-    private readonly long _steadyStart = DateTime.UtcNow.Ticks - DateTime.UnixEpoch.Ticks, _steadyStamp = Stopwatch.GetTimestamp();
+    private readonly long _steadyStart = DateTime.UtcNow.Ticks - DateTime.UnixEpoch.Ticks;
+    private readonly long _steadyStamp = Stopwatch.GetTimestamp();
 
     /// <summary>The time on the clock that both players share, in ticks since 1970.</summary>
     private long SharedTicks => (ZorvikTime.UtcNowInFrame - _baseDateTime).Ticks;

@@ -37,10 +37,13 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
     // Null outside a session. The component itself is reused.
     private BackendRTComponent? _backendRTComponent;
 
-    private bool _isInBackground, _isReturning;
+    private bool _isInBackground;
+    private bool _isReturning;
     private Listeners<Action<DateTime>> _startRaceSynchronized;
     private Listeners<Action<RTPacket>> _packetReceived;
-    private Listeners<Action<int>> _playerDisconnected, _pingChanged, _latencyChanged;
+    private Listeners<Action<int>> _playerDisconnected;
+    private Listeners<Action<int>> _pingChanged;
+    private Listeners<Action<int>> _latencyChanged;
     private Listeners<Action<int, int>> _playerIdChanged;
 
     /// <summary>Raised with the start time, on the clock that both players share.</summary>
@@ -98,7 +101,8 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
         }
         if (_realTimeSessionInfo is { IsDecided: false, IsPlayingAlone: false } && !GameLoop.IsQuitting) StartRoutine(ShowResult());
         BackendRTComponent? transport = _backendRTComponent;
-        (_backendRTComponent, _realTimeSessionInfo) = (null, null);
+        _backendRTComponent = null;
+        _realTimeSessionInfo = null;
         ShowReconnecting();
         if (triggerError) RaiseError(NetworkError.NetworkErrorType.RealTimeConnectionError);
         if (transport is null) return;
@@ -164,9 +168,13 @@ public sealed partial class GSRTManager : Singleton<GSRTManager>
             backend.RemoveMessageHandler(MatchProtocol.MatchFound);
             backend.RemoveMessageHandler(MatchProtocol.MatchNotFound);
         }
-        (_realTimeSessionInfo, _backendRTComponent, _loadMatchCallback) = (null, null, null);
+        _realTimeSessionInfo = null;
+        _backendRTComponent = null;
+        _loadMatchCallback = null;
         ShowReconnecting();
-        (_startRaceSynchronized, _packetReceived, _playerDisconnected) = (default, default, default);
+        _startRaceSynchronized = default;
+        _packetReceived = default;
+        _playerDisconnected = default;
         base.OnDestroy();
     }
 

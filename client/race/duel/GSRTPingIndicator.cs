@@ -13,20 +13,28 @@ public sealed class GSRTPingIndicator : Component
         [Authored] public Color AssociatedColor;
     }
 
-    private const float Half = 0.5f, MillisecondsPerSecond = 1000f;
+    private const float Half = 0.5f;
+    private const float MillisecondsPerSecond = 1000f;
 
-    [Authored] internal bool _pingEnabled, _latencyEnabled = true;
+    [Authored] internal bool _pingEnabled;
+    [Authored] internal bool _latencyEnabled = true;
     [Authored] internal float _secondsBetweenPingChecks = 1f;
 
     /// <summary>Random variation of the displayed ping, as a fraction.</summary>
     [Authored] internal float _deltaPercentageFakeOffset = 0.2f;
     [Authored] internal string _defaultValueToDisplay = "-";
     [Authored] internal int _maxValueToDisplay = 980;
-    [Authored] internal PingThreshold[] _pingThresholds = [], _latencyThresholds = [];
-    [Authored] internal Label _pingText = null!, _latencyText = null!;
+    [Authored] internal PingThreshold[] _pingThresholds = [];
+    [Authored] internal PingThreshold[] _latencyThresholds = [];
+    [Authored] internal Label _pingText = null!;
+    [Authored] internal Label _latencyText = null!;
 
-    private float _timer, _physicsLagTime;
-    private int _physicsPingValue, _physicsLatencyValue, _gameSparksPingValue, _gameSparksLatencyValue;
+    private float _timer;
+    private float _physicsLagTime;
+    private int _physicsPingValue;
+    private int _physicsLatencyValue;
+    private int _gameSparksPingValue;
+    private int _gameSparksLatencyValue;
     private bool _isListening;
 
     /// <summary>Shows a component during duels on test servers, and disables it in other modes and on live servers.</summary>
@@ -89,7 +97,8 @@ public sealed class GSRTPingIndicator : Component
     {
         if (!SyncMultiplayerManager.Instance.TryGetAverageLagTime(out _physicsLagTime) || Maths.Approximately(_physicsLagTime, 0f))
         {
-            (_physicsPingValue, _physicsLatencyValue) = (0, 0);
+            _physicsPingValue = 0;
+            _physicsLatencyValue = 0;
             return;
         }
         float spread = SharedRandom.Range(-_deltaPercentageFakeOffset, _deltaPercentageFakeOffset);

@@ -5,18 +5,25 @@ namespace Zorvik.Network;
 /// <summary>The state of a duel session: its server, its players and the measured latencies.</summary>
 public sealed partial class GSRTSessionInfo
 {
-    private readonly string _hostURL, _accessToken, _matchId;
+    private readonly string _hostURL;
+    private readonly string _accessToken;
+    private readonly string _matchId;
     private readonly int _portId;
     private int _peerId;
     private int[] _opponentsPeerIds;
     private bool _switchedFromHumanToAI;
-    private readonly ImprovedIntRingBuffer _initialSyncRttBuffer, _pingBuffer, _latencyBuffer;
+    private readonly ImprovedIntRingBuffer _initialSyncRttBuffer;
+    private readonly ImprovedIntRingBuffer _pingBuffer;
+    private readonly ImprovedIntRingBuffer _latencyBuffer;
     private Dictionary<int, int>? _changedPeerIds;
 
     public GSRTSessionInfo(MatchFoundMessage message, string localPlayerId,
         int initialSynchronizationRTTBufferSize, int pingBufferSize, int latencyBufferSize)
     {
-        (_hostURL, _portId, _accessToken, _matchId) = (message.Host, message.Port, message.AccessToken, message.MatchId);
+        _hostURL = message.Host;
+        _portId = message.Port;
+        _accessToken = message.AccessToken;
+        _matchId = message.MatchId;
         _initialSyncRttBuffer = new ImprovedIntRingBuffer(initialSynchronizationRTTBufferSize);
         _pingBuffer = new ImprovedIntRingBuffer(pingBufferSize);
         _latencyBuffer = new ImprovedIntRingBuffer(latencyBufferSize);

@@ -8,7 +8,10 @@ public sealed class GSRTSessionInfoIndicator : Component
     /// <summary>The domain of all duel servers, which isn't displayed.</summary>
     private const string CommonHostSuffix = ".kivo.invalid";
 
-    [Authored] internal bool _displayHostURL, _displayMatchId = true, _displayPlayerPeerId = true, _displayIsPlayingAlone = true;
+    [Authored] internal bool _displayHostURL;
+    [Authored] internal bool _displayMatchId = true;
+    [Authored] internal bool _displayPlayerPeerId = true;
+    [Authored] internal bool _displayIsPlayingAlone = true;
     [Authored] internal float _secondsBetweenUpdates = 1f;
 
     /// <summary>Defaults to the label on the same object.</summary>

@@ -19,7 +19,9 @@ public sealed class KivoSafetyRatingMessage : ClientPlayerMessage
 
     private const int NoCar = -1;
 
-    private float _racePenalty, _totalRacePenalty, _safetyRatingValue;
+    private float _racePenalty;
+    private float _totalRacePenalty;
+    private float _safetyRatingValue;
 
     public KivoSafetyRatingMessage(bool isTemporary)
         : base((byte)KivoClientPlayerMessageType.SafetyRating, NoCar, isReliable: true, isTemporary, DataBufferSize)

@@ -130,8 +130,12 @@ public sealed class KivoSyncMultiplayerWrapper : ISyncMultiplayerWrapper, IDelet
             manager.PlayerDisconnected -= OnPlayerDisconnected;
         }
         DuelRewardsHolder.ElementUpdated -= OnResultsUpdated;
-        (_racerData, _manager) = ([], null);
-        (_startRaceSynchronized, _receiveMessage, _disconnectPlayer, _duelResultsUpdated) = (default, default, default, default);
+        _racerData = [];
+        _manager = null;
+        _startRaceSynchronized = default;
+        _receiveMessage = default;
+        _disconnectPlayer = default;
+        _duelResultsUpdated = default;
     }
 
     /// <summary>
@@ -141,7 +145,9 @@ public sealed class KivoSyncMultiplayerWrapper : ISyncMultiplayerWrapper, IDelet
     private RacerData[] MakeGrid(int opponentCount)
     {
         int[] players = Session?.SortedPhysicalPlayersPeerIds ?? [PlayerId];
-        int highest = Math.Max(0, players.Max()), lowest = players.Min(), fillers = Math.Max(0, opponentCount + 1 - players.Length);
+        int highest = Math.Max(0, players.Max());
+        int lowest = players.Min();
+        int fillers = Math.Max(0, opponentCount + 1 - players.Length);
         List<int> ids = [.. Enumerable.Range(highest + 1, fillers)];
         SharedRandom.State before = SharedRandom.Current;
         SharedRandom.Seed(RandomSeed);
@@ -149,7 +155,8 @@ public sealed class KivoSyncMultiplayerWrapper : ISyncMultiplayerWrapper, IDelet
         SharedRandom.Current = before;
         ids.InsertRange((fillers + 1) / 2, players);
 
-        (int own, bool isAlone) = (PlayerId, !IsOpponentHuman);
+        int own = PlayerId;
+        bool isAlone = !IsOpponentHuman;
         var grid = new RacerData[ids.Count];
         for (int place = 0; place < grid.Length; place++)
         {

@@ -22,9 +22,15 @@ public enum MatchMakerStatus
 public sealed class MatchMaker : Singleton<MatchMaker>
 {
     private Routine? _timeoutRoutine;
-    private DateTime _matchmakingStartDate, _matchmakingCompleteDate;
-    private Listeners<Action> _opponentSearchStart, _opponentFound, _extendSearch, _opponentSearchTimeout, _opponentSearchError;
-    private Listeners<Action> _cancelSuccess, _cancelFailed;
+    private DateTime _matchmakingStartDate;
+    private DateTime _matchmakingCompleteDate;
+    private Listeners<Action> _opponentSearchStart;
+    private Listeners<Action> _opponentFound;
+    private Listeners<Action> _extendSearch;
+    private Listeners<Action> _opponentSearchTimeout;
+    private Listeners<Action> _opponentSearchError;
+    private Listeners<Action> _cancelSuccess;
+    private Listeners<Action> _cancelFailed;
     private Listeners<Action<float>> _searchDurationUpdated;
 
     public event Action OpponentSearchStart { add => _opponentSearchStart.Add(value); remove => _opponentSearchStart.Remove(value); }
@@ -147,7 +153,9 @@ public sealed class MatchMaker : Singleton<MatchMaker>
             Fail();
             return;
         }
-        (RaceUID, OpponentProfile, Status) = (raceUID, opponent, MatchMakerStatus.Found);
+        RaceUID = raceUID;
+        OpponentProfile = opponent;
+        Status = MatchMakerStatus.Found;
         _opponentFound.Alive?.Invoke();
     }
 

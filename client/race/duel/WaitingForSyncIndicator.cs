@@ -5,7 +5,8 @@ namespace Zorvik.UI;
 /// <summary>Shows a spinner or a text while a duel waits for its start time.</summary>
 public sealed class WaitingForSyncIndicator : Component
 {
-    [Authored] internal SceneObject _loader = null!, _words = null!;
+    [Authored] internal SceneObject _loader = null!;
+    [Authored] internal SceneObject _words = null!;
 
     private IRaceMode? _raceMode;
 

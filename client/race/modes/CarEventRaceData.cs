@@ -48,6 +48,9 @@ public sealed class CarEventRaceData(
     public override void Delete()
     {
         base.Delete();
-        (Agent, EventRaceDescription, EventProfile, EventDescription) = (null, null, null, null);
+        Agent = null;
+        EventRaceDescription = null;
+        EventProfile = null;
+        EventDescription = null;
     }
 }

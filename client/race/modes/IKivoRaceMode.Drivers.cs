@@ -149,7 +149,8 @@ public abstract partial class IKivoRaceMode
         else if (pilot is null) Logger.LogError(GetType().Name, error);
         else
         {
-            (pilot.Racer, racer.Pilot) = (racer, pilot);
+            pilot.Racer = racer;
+            racer.Pilot = pilot;
             AddDriverModel(racer);
         }
     }
@@ -189,6 +190,10 @@ public abstract partial class IKivoRaceMode
     private void ClearPilots()
     {
         foreach (KivoRacerPilot? pilot in _racerPilots) pilot?.Delete();
-        (_racerPilots, MainRacerPilot, RivalRacerPilot, RivalRacer, WereRacersSorted) = ([], null, null, null, false);
+        _racerPilots = [];
+        MainRacerPilot = null;
+        RivalRacerPilot = null;
+        RivalRacer = null;
+        WereRacersSorted = false;
     }
 }

@@ -13,7 +13,8 @@ public abstract partial class IKivoRaceMode
 
     private RaceService? _raceService;
     private int _cupPoints = UnknownCupPoints;
-    private bool _trackRecordsSent, _hasRetry;
+    private bool _trackRecordsSent;
+    private bool _hasRetry;
     private FinishState _reportedFinish;
 
     /// <summary>Whether this race contains the player's best lap on this track.</summary>
@@ -148,7 +149,12 @@ public abstract partial class IKivoRaceMode
             Warn("The race catalog has not been loaded correctly");
             return;
         }
-        if (Race is { } race) (report.RaceID, report.RaceName, report.TrackID) = (FormatInvariant(race.UniqueID), race.Name, FormatInvariant(race.TrackUID));
+        if (Race is { } race)
+        {
+            report.RaceID = FormatInvariant(race.UniqueID);
+            report.RaceName = race.Name;
+            report.TrackID = FormatInvariant(race.TrackUID);
+        }
         else Warn($"Race has not been retreived as it should for race id: {RaceId}");
         if (Track is { } track) report.TrackName = track.Name;
         else Warn($"Track has not been retreived as it should for race id: {RaceId}");
@@ -170,8 +176,9 @@ public abstract partial class IKivoRaceMode
             Logger.LogError(GetType().Name, "Settings profile is null, can't send analytics.");
             return;
         }
-        (report.AssistanceBraking, report.AssistanceAntiSkid, report.AssistanceSteering) =
-            (settings.BrakingAssistance * 100f, settings.AntiSkiddingAssistance * 100f, settings.SteeringAssistance * 100f);
+        report.AssistanceBraking = settings.BrakingAssistance * 100f;
+        report.AssistanceAntiSkid = settings.AntiSkiddingAssistance * 100f;
+        report.AssistanceSteering = settings.SteeringAssistance * 100f;
         report.AssistanceRaceLine = settings.ShowRacingLine;
         report.CameraSettings = MainRacer?.View?.CameraType.ToString() ?? "";
     }

@@ -46,8 +46,10 @@ public abstract partial class IKivoRaceMode
     {
         if (MainRacer?.Actor is not { HasDynamics: true } car) return;
         if (DynamicsManager.Instance.TryGetClientPlayer(car.Dynamics) is not { } player) return;
-        (_safetyRatingMessage.RacePenaltyType, _safetyRatingMessage.RacePenalty) = (racePenaltyType, racePenalty);
-        (_safetyRatingMessage.TotalRacePenalty, _safetyRatingMessage.SafetyRatingValue) = (totalRacePenalty, sender.SafetyRatingValue);
+        _safetyRatingMessage.RacePenaltyType = racePenaltyType;
+        _safetyRatingMessage.RacePenalty = racePenalty;
+        _safetyRatingMessage.TotalRacePenalty = totalRacePenalty;
+        _safetyRatingMessage.SafetyRatingValue = sender.SafetyRatingValue;
         player.SendMessage(_safetyRatingMessage);
     }
 }

@@ -200,10 +200,13 @@ public abstract partial class IKivoRaceMode : IRaceMode
         WatchPlayer(false);
         if (MainRacer?.Actor is { HasDynamics: true } car) car.Dynamics.EventHandler -= HandleDynamicsEvent;
         base.OnGameModeStop();
-        (DataCatalog, Track, Race) = (null, null, null);
+        DataCatalog = null;
+        Track = null;
+        Race = null;
         VehicleManager.Instance.Clear();
         CancelGiveUp();
-        (DynamicsManager.Instance.IsTimeScaleLocked, DynamicsManager.Instance.TimeScale) = (false, 1f);
+        DynamicsManager.Instance.IsTimeScaleLocked = false;
+        DynamicsManager.Instance.TimeScale = 1f;
         RacerProgression.StartLineCrossedEvent -= OnStartLineCrossed;
     }
 
@@ -315,7 +318,10 @@ public abstract partial class IKivoRaceMode : IRaceMode
     private void SetSegment(bool haveCollisions, StartingPlacement placement, bool isRolling, bool hasMiniGame, int minLapForDRS)
     {
         DynamicsManager.Instance.IsCollisionBetweenVehiclesEnabled = haveCollisions;
-        (_startingPlacement, RollingStartEnabled, StartMiniGameEnabled, MinLapForDRS) = (placement, isRolling, hasMiniGame, minLapForDRS);
+        _startingPlacement = placement;
+        RollingStartEnabled = isRolling;
+        StartMiniGameEnabled = hasMiniGame;
+        MinLapForDRS = minLapForDRS;
     }
 
     private IEnumerator DelayedGiveUpAfterBreak()

@@ -164,7 +164,11 @@ public abstract partial class IRaceMode
         _rewindInitializer?.Delete();
         RaceGraphicsInitializer?.Delete();
         StartingPlacer?.Delete();
-        (Ranking, DynamicsLODSwitcher, _rewindInitializer, RaceGraphicsInitializer, StartingPlacer) = (null, null, null, null, null);
+        Ranking = null;
+        DynamicsLODSwitcher = null;
+        _rewindInitializer = null;
+        RaceGraphicsInitializer = null;
+        StartingPlacer = null;
         SyncMultiplayerManager.Instance.EventHandler -= OnNetworkMessage;
         AiManager?.RaiseEvent((int)Zorvik.Ai.IAiManager.EventType.RaceStopped, null);
     }
@@ -188,7 +192,8 @@ public abstract partial class IRaceMode
     protected override void OnGameModePostStop()
     {
         base.OnGameModePostStop();
-        (_sequences, Sequencer) = (null, null);
+        _sequences = null;
+        Sequencer = null;
         VehicleManager.Instance.SetPlayerVehicles();
         if (GameManager.TryGetInstance is { } game && game.IsPaused()) game.ResumeGame();
         ClearRacers();
@@ -219,7 +224,10 @@ public abstract partial class IRaceMode
         {
             record.DestroyRewindData();
         }
-        (CameraRewindUserData, AnimationRewindUserData, AnimatorRewindUserData, ParticleSystemRewindUserData) = (null, null, null, null);
+        CameraRewindUserData = null;
+        AnimationRewindUserData = null;
+        AnimatorRewindUserData = null;
+        ParticleSystemRewindUserData = null;
     }
 
     /// <summary>Saves the player's camera, unless it is only the rear view.</summary>

@@ -1,8 +1,15 @@
 // The events of a race. A handler that is added twice is only called once. Most handlers are removed when the race mode stops.
 public abstract partial class IRaceMode
 {
-    private Listeners<Action<bool>> _enableUI, _cinematicStartedEvent, _replayStartedEvent;
-    private Listeners<Action> _raceStartedEvent, _raceReplayStartedEvent, _restartRaceEvent, _retryErrorEvent, _racersGeneratedEvent, _vehiclePlacedEvent;
+    private Listeners<Action<bool>> _enableUI;
+    private Listeners<Action<bool>> _cinematicStartedEvent;
+    private Listeners<Action<bool>> _replayStartedEvent;
+    private Listeners<Action> _raceStartedEvent;
+    private Listeners<Action> _raceReplayStartedEvent;
+    private Listeners<Action> _restartRaceEvent;
+    private Listeners<Action> _retryErrorEvent;
+    private Listeners<Action> _racersGeneratedEvent;
+    private Listeners<Action> _vehiclePlacedEvent;
     private Listeners<Action<FinishState>> _raceFinishedEvent;
     private Listeners<EndMarkerCrossedDelegate> _endMarkerCrossedEvent;
     private Listeners<Action<RaceModeAction>> _actionEvent;
@@ -46,7 +53,14 @@ public abstract partial class IRaceMode
 
     private void ClearListeners()
     {
-        (_enableUI, _cinematicStartedEvent, _replayStartedEvent, _raceFinishedEvent, _endMarkerCrossedEvent) = (default, default, default, default, default);
-        (_raceStartedEvent, _raceReplayStartedEvent, _restartRaceEvent, _retryErrorEvent) = (default, default, default, default);
+        _enableUI = default;
+        _cinematicStartedEvent = default;
+        _replayStartedEvent = default;
+        _raceFinishedEvent = default;
+        _endMarkerCrossedEvent = default;
+        _raceStartedEvent = default;
+        _raceReplayStartedEvent = default;
+        _restartRaceEvent = default;
+        _retryErrorEvent = default;
     }
 }

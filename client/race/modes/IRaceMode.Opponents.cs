@@ -60,7 +60,8 @@ public abstract partial class IRaceMode
         }
         if (FindPreviousRivals() is { } former)
         {
-            (profiles, randomizeCosmetics) = (former, false);
+            profiles = former;
+            randomizeCosmetics = false;
             return true;
         }
         bool isFound = TryFindProfiles(race, ref profiles, GenerateVehicleDatabaseFilter());

@@ -23,7 +23,10 @@ public abstract partial class IRaceMode
 
     public virtual void GetEventAndRaceIds(out int eventId, out int raceId, out string instance, out bool isMultiplayer)
     {
-        (eventId, raceId, instance, isMultiplayer) = (0, 0, "", false);
+        eventId = 0;
+        raceId = 0;
+        instance = "";
+        isMultiplayer = false;
         if (RaceModeData is null && !TryMakeDataFromLevel()) return;
         RaceModeData data = RaceModeData!;
         raceId = (data.Race as IUnique)?.UniqueID ?? 0;
@@ -74,12 +77,15 @@ public abstract partial class IRaceMode
     protected virtual Racer? SelectMainRacer()
     {
         Racer? best = null;
-        (int priority, int split) = (0, int.MaxValue);
+        int priority = 0;
+        int split = int.MaxValue;
         foreach (Racer racer in _racers)
         {
             int own = _mainActorTypePriorities.GetValueOrDefault(racer.Type);
             if (best is not null && own <= priority && (own != priority || racer.View is not { } view || view.SplitIndex >= split)) continue;
-            (best, priority, split) = (racer, own, racer.View?.SplitIndex ?? int.MaxValue);
+            best = racer;
+            priority = own;
+            split = racer.View?.SplitIndex ?? int.MaxValue;
         }
         return best;
     }

@@ -188,7 +188,10 @@ public abstract partial class IRaceMode
     private void RefreshIds()
     {
         GetEventAndRaceIds(out int eventId, out int raceId, out string instance, out bool isMultiplayer);
-        (EventId, RaceId, Instance, IsMultiplayer) = (eventId, raceId, instance, isMultiplayer);
+        EventId = eventId;
+        RaceId = raceId;
+        Instance = instance;
+        IsMultiplayer = isMultiplayer;
     }
 
     private void CreatePlayers(ParallelAsyncOperations group)

@@ -26,7 +26,8 @@ public abstract partial class IRaceMode : IGameMode
     /// <summary>Index of the library's camera for the intro cinematic; negative for the default one.</summary>
     [Authored] internal int _customCameraIndex = -1;
     [Authored(Optional = true)] internal SoundGroup? _audioMixerGroupCar, _audioMixerGroupCarReplay; // Stored; nothing reads _audioMixerGroupCarReplay.
-    [Authored(Optional = true)] internal SoundGroup? _leaderboardMusicMixerGroup, _raceIntroMixerGroup;
+    [Authored(Optional = true)] internal SoundGroup? _leaderboardMusicMixerGroup;
+    [Authored(Optional = true)] internal SoundGroup? _raceIntroMixerGroup;
     [Authored(Optional = true)] internal SoundClip? _musicStartLine;
     [Authored(Optional = true)] internal List<SoundClip> _leaderboardMusics = [];
     [Authored(Optional = true)] internal SceneObject? _raceModeUITemplate;

@@ -3,7 +3,8 @@ namespace Zorvik.Kivo.Race;
 /// <summary>Collects the rewards of a race as the services send them. The main rewards come with the result; the rest may follow later.</summary>
 public abstract class IRewardsHolder : IDeletable
 {
-    private Listeners<Action> _mainRewardsReceivedEvent, _allRewardsReceivedEvent;
+    private Listeners<Action> _mainRewardsReceivedEvent;
+    private Listeners<Action> _allRewardsReceivedEvent;
 
     public event Action MainRewardsReceivedEvent { add => _mainRewardsReceivedEvent.Add(value); remove => _mainRewardsReceivedEvent.Remove(value); }
     public event Action AllRewardsReceivedEvent { add => _allRewardsReceivedEvent.Add(value); remove => _allRewardsReceivedEvent.Remove(value); }
@@ -12,10 +13,18 @@ public abstract class IRewardsHolder : IDeletable
     public bool AreMainRewardsReceived { get; private set; }
     public bool AreAllRewardsReceived { get; private set; }
 
-    public virtual void Delete() => (_mainRewardsReceivedEvent, _allRewardsReceivedEvent) = (default, default);
+    public virtual void Delete()
+    {
+        _mainRewardsReceivedEvent = default;
+        _allRewardsReceivedEvent = default;
+    }
 
     /// <summary>Marks all rewards as not received, for another attempt. Keeps the listeners.</summary>
-    public virtual void Clear() => (AreMainRewardsReceived, AreAllRewardsReceived) = (false, false);
+    public virtual void Clear()
+    {
+        AreMainRewardsReceived = false;
+        AreAllRewardsReceived = false;
+    }
 
     protected void OnMainRewardsReceived()
     {

@@ -6,11 +6,13 @@ namespace Zorvik.Kivo.Race;
 /// <summary>The start of the player's car. The moment at which the player releases the clutch decides how well the car starts.</summary>
 public sealed class KivoStartContext(Dynamics dynamics) : CarStartContext(dynamics)
 {
-    private const float Failed = -1f, Perfect = 1f;
+    private const float Failed = -1f;
+    private const float Perfect = 1f;
 
     private readonly ThreadSafeRandom _random = new(Environment.TickCount);
     private IKivoRaceMode? _raceMode;
-    private float _minZoneEngineRedLineCoefficient = 0.8f, _maxZoneEngineRedLineCoefficient = 1.2f;
+    private float _minZoneEngineRedLineCoefficient = 0.8f;
+    private float _maxZoneEngineRedLineCoefficient = 1.2f;
 
     /// <summary>Whether the player has pressed the clutch and released it again.</summary>
     public bool HasClutchBeenDisengaged { get; set; }
@@ -60,7 +62,8 @@ public sealed class KivoStartContext(Dynamics dynamics) : CarStartContext(dynami
         }
         if (!base.TrySetState(state)) return false;
         if (state != ContextState.Activation) return true;
-        (_dynamics.Clutch.Type, _dynamics.Clutch.Position) = (ClutchType.Manual, 0f);
+        _dynamics.Clutch.Type = ClutchType.Manual;
+        _dynamics.Clutch.Position = 0f;
         _dynamics.IsEngineControlForced = true;
         _dynamics.Engine.PedalPosition = 0f;
         HasClutchBeenDisengaged = false;
@@ -130,8 +133,10 @@ public sealed class KivoStartContext(Dynamics dynamics) : CarStartContext(dynami
     /// <param name="time">Seconds after the start; negative during the countdown.</param>
     internal static (float Success, float TorqueScale, float FrictionScale) FindSuccess(StartContextSettings settings, float time)
     {
-        (float torque, float friction) = (settings.SuccessEngineExtraTorqueScale, settings.SuccessExtraFrictionScale);
-        (float failedTorque, float failedFriction) = (settings.FailureEngineExtraTorqueScale, settings.FailureExtraFrictionScale);
+        float torque = settings.SuccessEngineExtraTorqueScale;
+        float friction = settings.SuccessExtraFrictionScale;
+        float failedTorque = settings.FailureEngineExtraTorqueScale;
+        float failedFriction = settings.FailureExtraFrictionScale;
         if (time > settings.TooLateZoneStartTime) return (Failed, 0f, 0f);
         if (time > settings.LateZoneStartTime)
         {

@@ -14,7 +14,9 @@ namespace Zorvik.Kivo.Race;
 /// <summary>A race against drivers of the season, without other players.</summary>
 public sealed partial class SingleRaceMode : IKivoRaceMode
 {
-    private const int NoCap = int.MaxValue, MaxQualifyingRivals = 3, Unset = -1;
+    private const int NoCap = int.MaxValue;
+    private const int MaxQualifyingRivals = 3;
+    private const int Unset = -1;
 
     [Authored] internal PlayerPosition _startingPosition = PlayerPosition.Last;
     [Authored] internal int _manualStartingPosition = Unset;
@@ -44,7 +46,11 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
     public static void CapPi(int maxPi) => _maxPi = maxPi;
 
     /// <summary>Resets what a mission has set for the next race.</summary>
-    internal static void ClearMission() => (_maxPi, StartedFromESportMission) = (NoCap, false);
+    internal static void ClearMission()
+    {
+        _maxPi = NoCap;
+        StartedFromESportMission = false;
+    }
     public static int GetCappedPI() => _maxPi;
 
     public override bool AllowEndAsStart() => true;
@@ -125,8 +131,11 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
 
     protected override void SendRaceCompletedAnalytics() => CountRace(static (service, player) => service.SingleRaceCompleted(player, 0));
 
-    protected override void SetGameModeSpecificAnalyticsData(AnalyticsRaceParameters parameters) =>
-        (parameters.Difficulty, parameters.LapCount) = (RaceModeData?.RaceDifficulty ?? GameDifficulty.Medium, Race?.LapCount ?? 0);
+    protected override void SetGameModeSpecificAnalyticsData(AnalyticsRaceParameters parameters)
+    {
+        parameters.Difficulty = RaceModeData?.RaceDifficulty ?? GameDifficulty.Medium;
+        parameters.LapCount = Race?.LapCount ?? 0;
+    }
 
     protected override void OnGameModePostStop()
     {
@@ -190,7 +199,11 @@ public sealed partial class SingleRaceMode : IKivoRaceMode
     internal int CountAhead(int others)
     {
         int place = GetMainRacerStartPosition();
-        if (place >= 0) (_startingPosition, _manualStartingPosition) = (PlayerPosition.Manual, place);
+        if (place >= 0)
+        {
+            _startingPosition = PlayerPosition.Manual;
+            _manualStartingPosition = place;
+        }
         return _startingPosition switch
         {
             PlayerPosition.First => -1,

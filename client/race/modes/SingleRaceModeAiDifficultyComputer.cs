@@ -12,7 +12,8 @@ namespace Zorvik.Kivo.Race;
 /// <summary>Determines the strength of the rivals in a single race, by track, segment and difficulty.</summary>
 public sealed class SingleRaceModeAiDifficultyComputer
 {
-    private const int DefaultBehaviour = 1, DefaultExhaustion = 1;
+    private const int DefaultBehaviour = 1;
+    private const int DefaultExhaustion = 1;
 
     private static KivoSingleModeDifficultyDescription? Settings =>
         DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description?.SingleModeDifficultyDescription;
@@ -49,7 +50,8 @@ public sealed class SingleRaceModeAiDifficultyComputer
     /// <summary>Sets the rivals' performance indices. The strongest rival is at the front of the grid, the weakest at the back.</summary>
     public static void SetAiPi(List<Racer> racers, Vector2 range)
     {
-        (float lowest, float highest) = (MathF.Max(0f, range.X), MathF.Max(0f, range.Y));
+        float lowest = MathF.Max(0f, range.X);
+        float highest = MathF.Max(0f, range.Y);
         int next = 0;
         foreach (Racer racer in Enumerable.Reverse(racers))
         {

@@ -5,11 +5,18 @@ namespace Zorvik.Kivo.Race;
 /// <summary>Settings for releasing the clutch at the start of a race. The times of the zones are in seconds after the start.</summary>
 public sealed class StartContextSettings : SingletonDataAsset<StartContextSettings>
 {
-    [Authored] internal float _minZoneEngineRedLineCoefficient = 0.8f, _maxZoneEngineRedLineCoefficient = 1.2f;
-    [Authored] internal float _timeBeforeDeactivation = 3f, _velocityDeactivation = 50f * Constants.KmphToMps;
-    [Authored] internal float _successEngineExtraTorqueScale = 0.5f, _successExtraFrictionScale = 0.5f;
-    [Authored] internal float _failureEngineExtraTorqueScale = -0.5f, _failureExtraFrictionScale = -0.5f;
-    [Authored] internal float _tooEarlyZoneStartTime = -1f, _perfectZoneStartTime, _lateZoneStartTime = 0.5f, _tooLateZoneStartTime = 1f;
+    [Authored] internal float _minZoneEngineRedLineCoefficient = 0.8f;
+    [Authored] internal float _maxZoneEngineRedLineCoefficient = 1.2f;
+    [Authored] internal float _timeBeforeDeactivation = 3f;
+    [Authored] internal float _velocityDeactivation = 50f * Constants.KmphToMps;
+    [Authored] internal float _successEngineExtraTorqueScale = 0.5f;
+    [Authored] internal float _successExtraFrictionScale = 0.5f;
+    [Authored] internal float _failureEngineExtraTorqueScale = -0.5f;
+    [Authored] internal float _failureExtraFrictionScale = -0.5f;
+    [Authored] internal float _tooEarlyZoneStartTime = -1f;
+    [Authored] internal float _perfectZoneStartTime;
+    [Authored] internal float _lateZoneStartTime = 0.5f;
+    [Authored] internal float _tooLateZoneStartTime = 1f;
 
     /// <summary>Lower limit for the engine's revs while the car waits for the start, as a fraction of the red line.</summary>
     public float MinZoneEngineRedLineCoefficient

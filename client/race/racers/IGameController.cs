@@ -11,8 +11,11 @@ public abstract class IGameController : Component, IInputs
     private readonly Preventer<object> _isSteeringControlDisabled = new();
     private readonly Preventer<object> _isGearBoxControlDisabled = new();
 
-    private float _enginePedalPosition, _brakingControlPedalPosition, _steeringControlPosition;
-    private protected bool _shiftDown, _shiftUp;
+    private float _enginePedalPosition;
+    private float _brakingControlPedalPosition;
+    private float _steeringControlPosition;
+    private protected bool _shiftDown;
+    private protected bool _shiftUp;
 
     /// <summary>Whether the player accelerates. Otherwise the car does so by itself.</summary>
     public virtual bool HasManualAcceleration { get; set; }

@@ -8,11 +8,13 @@ namespace Zorvik.Kivo.Race;
 /// <summary>The driver of a car in a race, with name, team and colours.</summary>
 public sealed class KivoRacerPilot
 {
-    private const int None = -1, TagLength = 3;
+    private const int None = -1;
+    private const int TagLength = 3;
 
     private string? _tag;
 
-    private readonly GamertagPicture _banner = new(KivoCustomizationHelpers.GetPlayerBanner), _badge = new(KivoCustomizationHelpers.GetPlayerBadge);
+    private readonly GamertagPicture _banner = new(KivoCustomizationHelpers.GetPlayerBanner);
+    private readonly GamertagPicture _badge = new(KivoCustomizationHelpers.GetPlayerBadge);
 
     public KivoRacerPilot()
     {
@@ -21,19 +23,32 @@ public sealed class KivoRacerPilot
     /// <summary>Creates the player's own driver.</summary>
     public KivoRacerPilot(KivoPlayerProfile profile, int initialRanking)
     {
-        (InitialRanking, IsHuman, IsHero) = (initialRanking, true, true);
-        (ModelDescriptionUID, Nickname, ShortName) = (profile.Car.ModelDescriptionUID, profile.ShownNickname, profile.ShownShortName);
-        (HelmetUID, CountryCode, PilotNumber) = (profile.Helmet, profile.ShownFlagCountryCode, profile.Number);
-        (GamertagBannerUID, GamertagBadgeUID) = (profile.GamerTagBannerUID, profile.GamerTagBadgeUID);
-        (SafetyRating, Customization) = (profile.Ranking.SafetyRating, profile.CustomizationProfile.GetSelectedVehicleCustomization());
+        InitialRanking = initialRanking;
+        IsHuman = true;
+        IsHero = true;
+        ModelDescriptionUID = profile.Car.ModelDescriptionUID;
+        Nickname = profile.ShownNickname;
+        ShortName = profile.ShownShortName;
+        HelmetUID = profile.Helmet;
+        CountryCode = profile.ShownFlagCountryCode;
+        PilotNumber = profile.Number;
+        GamertagBannerUID = profile.GamerTagBannerUID;
+        GamertagBadgeUID = profile.GamerTagBadgeUID;
+        SafetyRating = profile.Ranking.SafetyRating;
+        Customization = profile.CustomizationProfile.GetSelectedVehicleCustomization();
         ApplyTeamOfCar();
     }
 
     /// <summary>Creates the driver for one player on a split screen, with the car livery of the current profile.</summary>
     public KivoRacerPilot(string nickname, string shortName, int modelDescriptionUID, int seat)
     {
-        (InitialRanking, IsHuman, IsHero) = (seat, true, seat == 0);
-        (ModelDescriptionUID, Nickname, ShortName, PilotNumber) = (modelDescriptionUID, nickname, shortName, seat + 1);
+        InitialRanking = seat;
+        IsHuman = true;
+        IsHero = seat == 0;
+        ModelDescriptionUID = modelDescriptionUID;
+        Nickname = nickname;
+        ShortName = shortName;
+        PilotNumber = seat + 1;
         Customization = KivoPlayerProfile.Current?.CustomizationProfile.GetSelectedVehicleCustomization();
         ApplyTeamOfCar();
     }
@@ -41,11 +56,19 @@ public sealed class KivoRacerPilot
     /// <summary>Creates the player's rival.</summary>
     public KivoRacerPilot(KivoPublicPlayerProfile profile, int initialRanking, bool isHuman)
     {
-        (InitialRanking, IsHuman, IsRival) = (initialRanking, isHuman, true);
-        (ModelDescriptionUID, Nickname, ShortName) = (profile.Car.ModelDescriptionUID, profile.Nickname, profile.ShortName);
-        (HelmetUID, CountryCode, PilotNumber) = (profile.HelmetUID, profile.FlagCountryCode, profile.Number);
-        (GamertagBannerUID, GamertagBadgeUID) = (profile.GamerTagBannerUID, profile.GamerTagBadgeUID);
-        (SafetyRating, Customization) = (profile.Ranking.SafetyRating, profile.Car.CurrentCustomization);
+        InitialRanking = initialRanking;
+        IsHuman = isHuman;
+        IsRival = true;
+        ModelDescriptionUID = profile.Car.ModelDescriptionUID;
+        Nickname = profile.Nickname;
+        ShortName = profile.ShortName;
+        HelmetUID = profile.HelmetUID;
+        CountryCode = profile.FlagCountryCode;
+        PilotNumber = profile.Number;
+        GamertagBannerUID = profile.GamerTagBannerUID;
+        GamertagBadgeUID = profile.GamerTagBadgeUID;
+        SafetyRating = profile.Ranking.SafetyRating;
+        Customization = profile.Car.CurrentCustomization;
         ApplyTeamOfCar();
     }
 
@@ -58,10 +81,17 @@ public sealed class KivoRacerPilot
         else if (!season.Teams.TryGetValue(pilot.TeamUID, out KivoTeam? team)) Fail($"No team found in season {season.Year} with UID = {pilot.TeamUID}");
         else
         {
-            (InitialRanking, IsInSeason) = (initialRanking, true);
+            InitialRanking = initialRanking;
+            IsInSeason = true;
             ModelDescriptionUID = pilot.UseSecondTeamCar ? team.SecondCarModelDescriptionUID : team.FirstCarModelDescriptionUID;
-            (Nickname, ShortName, PilotNumber, HelmetUID, CountryCode) = (pilot.Name, pilot.ShortName, pilot.PilotNumber, pilot.HelmetUID, pilot.CountryCode);
-            (TeamName, TeamShortName, TeamColor) = (team.Name, team.ShortName, team.MainColor);
+            Nickname = pilot.Name;
+            ShortName = pilot.ShortName;
+            PilotNumber = pilot.PilotNumber;
+            HelmetUID = pilot.HelmetUID;
+            CountryCode = pilot.CountryCode;
+            TeamName = team.Name;
+            TeamShortName = team.ShortName;
+            TeamColor = team.MainColor;
             if (team.IsGenericTeam) Customization = KivoPlayerVehicleCustomization.GenerateRandomCustomization();
         }
     }
@@ -114,7 +144,11 @@ public sealed class KivoRacerPilot
         }
     }
 
-    public void Delete() => (Racer, Customization) = (null, null);
+    public void Delete()
+    {
+        Racer = null;
+        Customization = null;
+    }
 
     private string MakeTag()
     {
@@ -139,6 +173,10 @@ public sealed class KivoRacerPilot
         if (team is not null) TeamColor = team.MainColor;
         bool isNamedByCar = team is null || (team.IsGenericTeam && ModelDescriptionUID != series.GetGenericCarModelDescriptionUID(year));
         if (isNamedByCar) TeamName = TeamShortName = cars.FindModelDescription(ModelDescriptionUID)?.GetLocalizedName() ?? "";
-        else (TeamName, TeamShortName) = (team!.Name, team.ShortName);
+        else
+        {
+            TeamName = team!.Name;
+            TeamShortName = team.ShortName;
+        }
     }
 }

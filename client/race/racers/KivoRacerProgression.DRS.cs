@@ -57,7 +57,8 @@ public partial class KivoRacerProgression
     /// <summary>Prepares DRS if the player's grid position is already past a detection marker.</summary>
     private void ArmAtStart()
     {
-        (_lastDrsDetectMarker, _drsZonesLeft) = (null, NotMeasured);
+        _lastDrsDetectMarker = null;
+        _drsZonesLeft = NotMeasured;
         _drsSnapshots.Clear();
         bool isInZone = TryArmAtStart();
         // Applies from the very beginning.
@@ -86,7 +87,12 @@ public partial class KivoRacerProgression
         if (!ReferenceEquals(actor, Racer.Actor) || VehicleManager.Instance.IsRewinding) return;
         _lastDrsDetectMarker = null;
         bool isAllowed = IsMainRacer && (_isDRSAlwaysOn || IsCloseBehindCar(actor));
-        if (isAllowed) (_lastDrsDetectMarker, _nextDrsZone, _drsZonesLeft) = (marker, null, marker.LinkedTrackDRSZones?.Length ?? 0);
+        if (isAllowed)
+        {
+            _lastDrsDetectMarker = marker;
+            _nextDrsZone = null;
+            _drsZonesLeft = marker.LinkedTrackDRSZones?.Length ?? 0;
+        }
         RecordDRS(isOpen: false);
         if (!isAllowed) return;
         _prepareDRSEvent.Alive?.Invoke(actor);
@@ -103,7 +109,9 @@ public partial class KivoRacerProgression
     /// <summary>Returns the distance to the next car ahead on the circuit, in metres. That car may be in a different lap.</summary>
     private float FindGapAhead(Actor player)
     {
-        float place = GetLapDistance(player), ahead = float.MaxValue, last = float.MaxValue;
+        float place = GetLapDistance(player);
+        float ahead = float.MaxValue;
+        float last = float.MaxValue;
         foreach (Racer racer in _raceMode!.Racers)
         {
             if (racer.Actor is not { } other) continue;

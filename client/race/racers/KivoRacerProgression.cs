@@ -7,12 +7,18 @@ public partial class KivoRacerProgression : RacerProgression
 {
     private const int NotMeasured = -1;
 
-    private static Listeners<Action<Actor>> _prepareDRSEvent, _enableDRSEvent, _disableDRSEvent;
+    private static Listeners<Action<Actor>> _prepareDRSEvent;
+    private static Listeners<Action<Actor>> _enableDRSEvent;
+    private static Listeners<Action<Actor>> _disableDRSEvent;
     private static Listeners<Action<TrackDRSDetectionMarker>> _prepareDRSMarkerEvent;
 
     private IKivoRaceMode? _raceMode;
-    private bool _allowedDRS = true, _isDRSAlwaysOn, _raceOver;
-    private int _minLapForDRS = int.MaxValue, _playerStartGridPosition = NotMeasured, _drsZonesLeft = NotMeasured;
+    private bool _allowedDRS = true;
+    private bool _isDRSAlwaysOn;
+    private bool _raceOver;
+    private int _minLapForDRS = int.MaxValue;
+    private int _playerStartGridPosition = NotMeasured;
+    private int _drsZonesLeft = NotMeasured;
     private float _playerSplineTime = NotMeasured;
     private TrackDRSDetectionMarker? _lastDrsDetectMarker;
     private TrackDRSZone? _nextDrsZone;
@@ -44,7 +50,8 @@ public partial class KivoRacerProgression : RacerProgression
         mode.CinematicStartedEvent -= OnCinematicStarted;
         _raceMode = mode as IKivoRaceMode;
         if (_raceMode is null) return;
-        (_minLapForDRS, _isDRSAlwaysOn) = (_raceMode.MinLapForDRS, _raceMode.IsDRSAlwaysOn);
+        _minLapForDRS = _raceMode.MinLapForDRS;
+        _isDRSAlwaysOn = _raceMode.IsDRSAlwaysOn;
         _allowedDRS = _minLapForDRS != int.MaxValue;
         SubscribeToTrack();
         ArmAtStart();
@@ -81,7 +88,8 @@ public partial class KivoRacerProgression : RacerProgression
         if (Zorvik.Race.Rewind.TryGetInstance is { } rewind) rewind.RewindStartEndEvent -= OnRewind;
         if (_raceMode != null) _raceMode.RaceStartedEvent -= OnStartedWithDRS;
         StartLineCrossedEvent -= OnLineCrossedWithDRS;
-        (_enableDRSEvent, _disableDRSEvent) = (default, default);
+        _enableDRSEvent = default;
+        _disableDRSEvent = default;
         base.OnDestroy();
     }
 }

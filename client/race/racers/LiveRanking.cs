@@ -5,9 +5,11 @@ public sealed class LiveRanking
 {
     private static readonly Comparison<Actor> _comparison = SortActorDelegate;
 
-    private readonly List<Actor> _activeActors = [], _sortedActors = [];
+    private readonly List<Actor> _activeActors = [];
+    private readonly List<Actor> _sortedActors = [];
     private List<Actor>? _actors;
-    private Actor? _player, _rival;
+    private Actor? _player;
+    private Actor? _rival;
 
     /// <summary>The player's position among all cars, from 1; 0 before the first update.</summary>
     public int PlayerRank { get; private set; }
@@ -30,8 +32,13 @@ public sealed class LiveRanking
     /// <param name="actors">In the order of the grid. <see cref="Delete"/> clears the list.</param>
     public void Init(List<Actor> actors, Actor? player, Actor? rival)
     {
-        (_actors, _player, _rival) = (actors, player, rival);
-        (PlayerRank, PlayerActiveIndex, RivalRank, RivalActiveIndex) = (0, 0, 0, 0);
+        _actors = actors;
+        _player = player;
+        _rival = rival;
+        PlayerRank = 0;
+        PlayerActiveIndex = 0;
+        RivalRank = 0;
+        RivalActiveIndex = 0;
         for (int i = 0; i < actors.Count; i++)
         {
             actors[i].InitialRaceRanking = actors[i].RaceRanking = i + 1;
@@ -53,8 +60,16 @@ public sealed class LiveRanking
             if (actor.ForceInactive || actor.IsRaceFinished) continue;
             _activeActors.Add(actor);
             actor.RaceRanking = i + 1;
-            if (ReferenceEquals(actor, _player)) (PlayerRank, PlayerActiveIndex) = (i + 1, _activeActors.Count - 1);
-            else if (ReferenceEquals(actor, _rival)) (RivalRank, RivalActiveIndex) = (i + 1, _activeActors.Count - 1);
+            if (ReferenceEquals(actor, _player))
+            {
+                PlayerRank = i + 1;
+                PlayerActiveIndex = _activeActors.Count - 1;
+            }
+            else if (ReferenceEquals(actor, _rival))
+            {
+                RivalRank = i + 1;
+                RivalActiveIndex = _activeActors.Count - 1;
+            }
         }
     }
 
@@ -65,6 +80,8 @@ public sealed class LiveRanking
         _activeActors.Clear();
         _sortedActors.Clear();
         _actors?.Clear();
-        (_actors, _player, _rival) = (null, null, null);
+        _actors = null;
+        _player = null;
+        _rival = null;
     }
 }

@@ -13,7 +13,8 @@ public sealed class RaceCompletion
 
     public void Init(IRace race, Actor trackedActor)
     {
-        (_race, _actor) = (race, trackedActor);
+        _race = race;
+        _actor = trackedActor;
         trackedActor.RaceMarkerCrossedEventHandler += OnMarkerCrossed;
         if (RaceMode is { } mode) mode.RestartRaceEvent += OnRaceRestarted;
         if (race.MarkerTimes.Count == 0) Logger.LogWarning(nameof(RaceCompletion), "No race marker time");
@@ -33,7 +34,8 @@ public sealed class RaceCompletion
     {
         if (RaceMode is { } mode) mode.RestartRaceEvent -= OnRaceRestarted;
         if (_actor is not null) _actor.RaceMarkerCrossedEventHandler -= OnMarkerCrossed;
-        (_race, _actor) = (null, null);
+        _race = null;
+        _actor = null;
     }
 
     private bool IsCounting => _race is not null && _actor is not null && _hasCrossedStartingLine && CurrentTrack.HasInstance;

@@ -10,7 +10,8 @@ using Zorvik.Vehicle;
 // The assistance that the car gives its player.
 public sealed partial class Racer
 {
-    private float _chosenStabilityAssistance, _controlsStabilityAssistance;
+    private float _chosenStabilityAssistance;
+    private float _controlsStabilityAssistance;
 
     /// <summary>
     /// The least stability assistance that the current controls need, from 0 to 1. The player's own setting applies if it is higher.

@@ -41,7 +41,9 @@ public sealed partial class Racer
         }
         else if (_raceMode is { RaceModeData: not null, Opponents: OpponentsMode.AI })
             _actor.RaceMarkerCrossedEventHandler += OnRaceMarkerCrossed;
-        (_brakeCount, CollisionCount, _firstCollisionTime) = (0, 0, 0f);
+        _brakeCount = 0;
+        CollisionCount = 0;
+        _firstCollisionTime = 0f;
         View?.OnGameModeStart();
         if (Rewind.TryGetInstance is { } rewind) rewind.RewindStartEndEvent += OnRewindStarted;
     }
@@ -58,7 +60,10 @@ public sealed partial class Racer
             CameraController.OnRearviewStartCam += View.StartLookingBack;
             CameraController.OnRearviewEndCam += View.StopLookingBack;
         }
-        (CollisionCount, _firstCollisionTime, _brakeCount, _noOffroad) = (0, 0f, 0, true);
+        CollisionCount = 0;
+        _firstCollisionTime = 0f;
+        _brakeCount = 0;
+        _noOffroad = true;
         WearModificator = RaceModeWearModificator.None;
     }
 
@@ -98,7 +103,8 @@ public sealed partial class Racer
     public void FillAnalytics(AnalyticsRaceParameters parameters)
     {
         parameters.VehicleUniqueID = _actor?.Profile?.UniqueID ?? QuorVehicleProfile.NoUniqueID;
-        (parameters.BrakeCount, parameters.CollisionCount) = (_brakeCount, CollisionCount);
+        parameters.BrakeCount = _brakeCount;
+        parameters.CollisionCount = CollisionCount;
         if (RnDHelpers.GetRnDProfile() is { } research) parameters.VehiclePI = RnDHelpers.ComputeCarStats(research).VehiclePI;
     }
 
@@ -112,7 +118,10 @@ public sealed partial class Racer
             return;
         }
         if (rewindConsumed && _actor is { HasDynamics: true } && _actor.Dynamics.Time < _firstCollisionTime)
-            (CollisionCount, _firstCollisionTime) = (0, 0f);
+        {
+            CollisionCount = 0;
+            _firstCollisionTime = 0f;
+        }
         RemovePreventerInputCamera(this);
     }
 

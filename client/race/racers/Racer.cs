@@ -31,10 +31,14 @@ public sealed partial class Racer
     public Racer(IRaceMode raceMode, Actor? actor, KivoRacerPilot? pilot, RacerViewType viewType, int splitViewIndex, int deviceId,
         TouchController.Config config, PlayerControls? playerControls, int startGridPosition)
     {
-        (_raceMode, _actor, Pilot, Config) = (raceMode, actor, pilot, config);
+        _raceMode = raceMode;
+        _actor = actor;
+        Pilot = pilot;
+        Config = config;
         _racerSceneObject = new SceneObject($"{actor?.Name}'s Racer");
         _racerSceneObject.Transform.SetParent(raceMode.Transform, keepWorldPlace: false);
-        (_playerControls, StartGridPosition) = (playerControls, startGridPosition);
+        _playerControls = playerControls;
+        StartGridPosition = startGridPosition;
         PrepareView(viewType, splitViewIndex);
         PrepareGameControllers(deviceId, config);
         raceMode.ReplayStartedEvent += OnReplayStarted;
@@ -117,11 +121,16 @@ public sealed partial class Racer
         CleanView();
         _actor?.PostStopRaceMode();
         _actor = null;
-        (TouchController, IntroTouchController, CurrentGameController) = (null, null, null);
-        (CameraController, VibrationController) = (null, null);
+        TouchController = null;
+        IntroTouchController = null;
+        CurrentGameController = null;
+        CameraController = null;
+        VibrationController = null;
         EngineObject.Destroy(_racerSceneObject);
-        (_markerCrossedEvent, _endMarkerCrossedEvent, _controllerChangedEvent, _gameControllerCreatedEvent) =
-            (default, default, default, default);
+        _markerCrossedEvent = default;
+        _endMarkerCrossedEvent = default;
+        _controllerChangedEvent = default;
+        _gameControllerCreatedEvent = default;
         if (_raceMode is not null) _raceMode.ReplayStartedEvent -= OnReplayStarted;
         _raceMode = null;
         StopOverridingControls();

@@ -25,14 +25,22 @@ public partial class RacerProgression
         public float BestTime
         {
             get => _bestTime;
-            set => (_bestTime, IsSet) = (value, true);
+            set
+            {
+                _bestTime = value;
+                IsSet = true;
+            }
         }
 
         /// <summary>Whether the sector has a best time.</summary>
         public bool IsSet { get; private set; }
 
-        internal void Restore(float sectorTime, float bestTime, bool isSet) =>
-            (_sectorTime, _bestTime, IsSet) = (sectorTime, bestTime, isSet);
+        internal void Restore(float sectorTime, float bestTime, bool isSet)
+        {
+            _sectorTime = sectorTime;
+            _bestTime = bestTime;
+            IsSet = isSet;
+        }
     }
 
     /// <summary>A racer's data at the crossing of a marker.</summary>

@@ -31,7 +31,8 @@ public partial class RacerProgression
 
     private void ApplyRewind(RaceMarkerCrossedEventArgs args)
     {
-        int marker = args.RaceMarkerIndex, next = args.NextRaceMarkerIndex;
+        int marker = args.RaceMarkerIndex;
+        int next = args.NextRaceMarkerIndex;
         if (next <= marker)
         {
             while (_passageCount > 0 && _passages[_passageCount - 1].MarkerIndex >= marker) SwapPassage(--_passageCount);
@@ -44,7 +45,9 @@ public partial class RacerProgression
         // Marker 0 is the start line. Before the car crosses it, the next checkpoint is marker 1, as on the grid.
         next = Math.Max(1, next);
         if (NextCheckpointIndex == next) return;
-        (CurrentCheckpointIndex, NextCheckpointIndex, CurrentLap) = (next - 1, next, args.RaceLapIndex);
+        CurrentCheckpointIndex = next - 1;
+        NextCheckpointIndex = next;
+        CurrentLap = args.RaceLapIndex;
         RaiseNextMarker(_chrono.GetCheckpointSequenceIndex(next), CurrentCheckpointIndex);
     }
 
@@ -56,8 +59,11 @@ public partial class RacerProgression
         _passages[index] = Capture(other.MarkerIndex, other.Sector, takenBack);
         if (takenBack is not null) _lapTimes.RemoveAt(lapCount - 1);
         if (other.LapTime is { } again) _lapTimes.Add(again);
-        (LastCheckpointTime, _lastLapTotalTime) = (other.LastCheckpointTime, other.LastLapTotalTime);
-        (BestLapTime, FinishLineCrossTime, ReverseTrack) = (other.BestLapTime, other.FinishTime, other.ReverseTrack);
+        LastCheckpointTime = other.LastCheckpointTime;
+        _lastLapTotalTime = other.LastLapTotalTime;
+        BestLapTime = other.BestLapTime;
+        FinishLineCrossTime = other.FinishTime;
+        ReverseTrack = other.ReverseTrack;
         other.Sector?.Restore(other.SectorTime, other.SectorBest, other.IsSectorSet);
         LapTimeInSeconds = ComputeLapTime(_racer.Actor!.Dynamics.Time);
     }

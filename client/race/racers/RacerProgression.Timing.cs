@@ -10,8 +10,10 @@ public partial class RacerProgression
     /// </param>
     public delegate void ActivateNextMarkerDelegate(IRaceMarker marker, bool startAsCheckpoint, LapData data);
 
-    private static Listeners<Action<Racer>> _raceTimeZeroSettedEvent, _startLineCrossedEvent;
-    private static Listeners<MarkerPassedDelegate> _newLapEvent, _checkpointEvent;
+    private static Listeners<Action<Racer>> _raceTimeZeroSettedEvent;
+    private static Listeners<Action<Racer>> _startLineCrossedEvent;
+    private static Listeners<MarkerPassedDelegate> _newLapEvent;
+    private static Listeners<MarkerPassedDelegate> _checkpointEvent;
     private static Listeners<ActivateNextMarkerDelegate> _activateNextMarkerEvent;
 
     public static event Action<Racer> RaceTimeZeroSettedEvent
@@ -83,7 +85,9 @@ public partial class RacerProgression
 
     private void ActivateNextMarker(RaceMarkerCrossedEventArgs args)
     {
-        (CurrentCheckpointIndex, NextCheckpointIndex, CurrentLap) = (args.RaceMarkerIndex, args.NextRaceMarkerIndex, args.RaceLapIndex);
+        CurrentCheckpointIndex = args.RaceMarkerIndex;
+        NextCheckpointIndex = args.NextRaceMarkerIndex;
+        CurrentLap = args.RaceLapIndex;
         RaiseNextMarker(_chrono.GetCheckpointSequenceIndex(NextCheckpointIndex), CurrentCheckpointIndex);
     }
 

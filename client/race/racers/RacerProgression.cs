@@ -15,7 +15,8 @@ public partial class RacerProgression : Component, IPausable
     private List<SectorData> _sectors = [];
 
     // Seconds on the car's own clock.
-    private float _totalTime, _raceZeroTime;
+    private float _totalTime;
+    private float _raceZeroTime;
 
     /// <summary>Seconds from the start of the race until the current lap began.</summary>
     private float _lastLapTotalTime;
@@ -71,7 +72,8 @@ public partial class RacerProgression : Component, IPausable
 
     public void Initialize(Racer racer, RaceChrono chrono)
     {
-        (_racer, _chrono) = (racer, chrono);
+        _racer = racer;
+        _chrono = chrono;
         _lapTimes.Clear();
         InitSectors();
         ReverseTrack = RaceMode.RaceModeSettings is { ReverseTrack: true };
@@ -167,8 +169,14 @@ public partial class RacerProgression : Component, IPausable
 
     private void ResetTimes()
     {
-        (CurrentLap, NextCheckpointIndex, TopSpeed) = (0, 1, 0);
-        (LapTimeInSeconds, LastCheckpointTime, _totalTime, _lastLapTotalTime, FinishLineCrossTime) = (0f, 0f, 0f, 0f, 0f);
+        CurrentLap = 0;
+        NextCheckpointIndex = 1;
+        TopSpeed = 0;
+        LapTimeInSeconds = 0f;
+        LastCheckpointTime = 0f;
+        _totalTime = 0f;
+        _lastLapTotalTime = 0f;
+        FinishLineCrossTime = 0f;
         BestLapTime = NoTime;
         _gamePaused = false;
         ClearPassages();

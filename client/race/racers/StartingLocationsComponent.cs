@@ -9,9 +9,11 @@ public sealed class StartingLocationsComponent : Component
     /// <param name="rank">From 0.</param>
     public bool GetStartLocation(int rank, out Vector3 position, out Quaternion rotation)
     {
-        (position, rotation) = (Vector3.Zero, Quaternion.Identity);
+        position = Vector3.Zero;
+        rotation = Quaternion.Identity;
         if (rank < 0 || rank >= _startTransforms.Length || _startTransforms[rank] == null) return false;
-        (position, rotation) = (_startTransforms[rank].Position, _startTransforms[rank].Rotation);
+        position = _startTransforms[rank].Position;
+        rotation = _startTransforms[rank].Rotation;
         return true;
     }
 }

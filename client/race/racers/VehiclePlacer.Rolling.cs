@@ -31,11 +31,14 @@ public sealed partial class VehiclePlacer
         yield return lines.InitializeOrComputeRacingLineRoutine();
         if (!TryCreateAnalyzer(lines, start.Position, isReversed ? -forward : forward, "SpawnRacersInStaggeredRows",
             out RacingLineAnalyzer analyzer)) yield break;
-        float distance = 0f, gap = GlobalSettings.Derby.DistanceBetweenCars;
+        float distance = 0f;
+        float gap = GlobalSettings.Derby.DistanceBetweenCars;
         foreach (Racer? racer in _raceMode.Racers)
         {
             Query(analyzer, ref distance, out _, out RacingLineItem item, out float coefficient);
-            Vector3 left = item.GetLeftPosition(coefficient), right = item.GetRightPosition(coefficient), center = (left + right) * 0.5f;
+            Vector3 left = item.GetLeftPosition(coefficient);
+            Vector3 right = item.GetRightPosition(coefficient);
+            Vector3 center = (left + right) * 0.5f;
             Vector3 up = item.GetUp(coefficient, useSlerp: false);
             SetSpawnerPose(spawner, (center + (side == PlayerSide.Left ? left : right)) * 0.5f, Vector3.Cross(up, left - center));
             Place(racer, spawner, Vector3.Zero);
@@ -58,7 +61,8 @@ public sealed partial class VehiclePlacer
         if (!TryCreateAnalyzer(lines, raceStartTime, out RacingLineAnalyzer analyzer)) yield break;
         if (seed != NoSeed) SharedRandom.Seed(seed);
         List<Racer> racers = _raceMode.Racers;
-        float reference = GetReferenceDistance(startTime, raceStartTime, lapLength), distance = reference;
+        float reference = GetReferenceDistance(startTime, raceStartTime, lapLength);
+        float distance = reference;
         PlaceRolling(racers[mainRacerPosition], spawner, analyzer, ref distance);
         distance = reference;
         for (int i = mainRacerPosition - 1; i >= 0; i--)
@@ -84,7 +88,8 @@ public sealed partial class VehiclePlacer
         RacingLineComponent lines = FindRacingLines();
         yield return lines.InitializeOrComputeRacingLineRoutine();
         if (!TryCreateAnalyzer(lines, raceStartTime, out RacingLineAnalyzer analyzer)) yield break;
-        float reference = GetReferenceDistance(startTime, raceStartTime, lapLength), distance = reference;
+        float reference = GetReferenceDistance(startTime, raceStartTime, lapLength);
+        float distance = reference;
         PlaceDuellist(firstOfDuel, PlayerSide.Left, spawner, analyzer, ref distance);
         distance -= wantedGap;
         PlaceDuellist(secondOfDuel, PlayerSide.Right, spawner, analyzer, ref distance);
@@ -166,7 +171,8 @@ public sealed partial class VehiclePlacer
     private static void PlaceDuellist(Racer racer, PlayerSide side, Transform spawner, RacingLineAnalyzer analyzer, ref float distance)
     {
         Query(analyzer, ref distance, out _, out RacingLineItem item, out float coefficient);
-        Vector3 left = item.GetExtremeLeftPosition(coefficient), right = item.GetExtremeRightPosition(coefficient);
+        Vector3 left = item.GetExtremeLeftPosition(coefficient);
+        Vector3 right = item.GetExtremeRightPosition(coefficient);
         Vector3 place = Vector3.Lerp(side == PlayerSide.Left ? left : right, (left + right) * 0.5f, 0.5f);
         SetSpawnerPose(spawner, ClampToRoad(place, item, coefficient, racer.Actor!.Dynamics.LocalBounds.Extents.X), item.GetForward(coefficient, useSlerp: true));
         Place(racer, spawner, Vector3.Zero, GlobalSettings.RollingStart.DefaultRollingStartSpeedCars);
@@ -175,8 +181,10 @@ public sealed partial class VehiclePlacer
     /// <summary>Moves a position sideways until the whole car is on the road, not on the roadside.</summary>
     private static Vector3 ClampToRoad(Vector3 place, RacingLineItem item, float coefficient, float halfWidth)
     {
-        Vector3 left = item.GetLeftPosition(coefficient), across = item.GetRightPosition(coefficient) - left;
-        float width = across.Length, margin = MathF.Min(halfWidth, width * 0.5f);
+        Vector3 left = item.GetLeftPosition(coefficient);
+        Vector3 across = item.GetRightPosition(coefficient) - left;
+        float width = across.Length;
+        float margin = MathF.Min(halfWidth, width * 0.5f);
         if (width == 0f) return place;
         Vector3 direction = across / width;
         float fromLeft = Vector3.Dot(place - left, direction);

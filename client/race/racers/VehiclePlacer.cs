@@ -20,8 +20,9 @@ public sealed partial class VehiclePlacer : IDeletable
 {
     private const string Tag = "[StartingPlacer]";
 
-    /// <summary>The spacing of a daily event's grid, in metres.</summary>
-    private const float HalfRowWidth = 2.5f, RowDistance = 8f;
+    // The spacing of a daily event's grid, in metres.
+    private const float HalfRowWidth = 2.5f;
+    private const float RowDistance = 8f;
 
     private readonly List<Racer?> _initialRankings;
     private IRaceMode _raceMode;
@@ -29,7 +30,8 @@ public sealed partial class VehiclePlacer : IDeletable
 
     public VehiclePlacer(IRaceMode raceMode, IRace? race, IRaceModeSettings? raceModeSettings)
     {
-        (_raceMode, _race) = (raceMode, race);
+        _raceMode = raceMode;
+        _race = race;
         _initialRankings = [.. Enumerable.Repeat<Racer?>(null, raceMode.RacersCount)];
     }
 
@@ -136,7 +138,12 @@ public sealed partial class VehiclePlacer : IDeletable
     /// <summary>Creates the spawner after a recording has placed the cars. Nothing calls this method.</summary>
     public void OnVehiclePlacedFromWayData() => CreateSpawner();
 
-    public void Delete() => (_race, VehicleSpawnPoint, _raceMode) = (null, null, null!);
+    public void Delete()
+    {
+        _race = null;
+        VehicleSpawnPoint = null;
+        _raceMode = null!;
+    }
 
     private static void RaiseVehiclesPlaced() => AiManager?.RaiseEvent((int)IAiManager.EventType.VehiclesPlaced, null);
 

@@ -113,7 +113,8 @@ public sealed partial class Rewind
             yield break;
         }
         IsRewinding = true;
-        (_previousRewindCoefficient, _rewindConsumed) = (Cars.RewindCoefficient, false);
+        _previousRewindCoefficient = Cars.RewindCoefficient;
+        _rewindConsumed = false;
         _rewindStartEndEvent.Alive?.Invoke(true, RewindsLeft, _rewindConsumed);
     }
 
@@ -144,7 +145,8 @@ public sealed partial class Rewind
     {
         float coefficient = Cars.RewindCoefficient;
         if (Clock.FrameTime > 0f) _rewindCoefficientVelocityFilter.AddValue((coefficient - _previousRewindCoefficient) / Clock.FrameTime);
-        (float min, float max) = (_rewindCoefficientVelocityFilter.MinValue, _rewindCoefficientVelocityFilter.MaxValue);
+        float min = _rewindCoefficientVelocityFilter.MinValue;
+        float max = _rewindCoefficientVelocityFilter.MaxValue;
         AnimationSpeed = MathF.Abs(min) > MathF.Abs(max) ? min : max;
         _previousRewindCoefficient = coefficient;
     }
@@ -158,7 +160,8 @@ public sealed partial class Rewind
         IEnumerator Move()
         {
             Utils.InvokeEach(_enableSoundEvent.Alive, static handler => handler(true));
-            float start = Cars.RewindCoefficient, end = Math.Clamp(start + shift, 0f, 1f);
+            float start = Cars.RewindCoefficient;
+            float end = Math.Clamp(start + shift, 0f, 1f);
             yield return Interpolate(start, end, (end - start) / shift * _fastRewindDuration);
             Utils.InvokeEach(_enableSoundEvent.Alive, static handler => handler(false));
             SetUnlocked(true);
@@ -192,7 +195,10 @@ public sealed partial class Rewind
     {
         if (!IsRewinding) return;
         StopAllRoutines();
-        (IsRewinding, _isCancellingRewind, _rewindRoutine, DisableInput) = (false, false, null, true);
+        IsRewinding = false;
+        _isCancellingRewind = false;
+        _rewindRoutine = null;
+        DisableInput = true;
         Utils.InvokeEach(_enableSoundEvent.Alive, static handler => handler(false));
         Utils.InvokeEach(_rewindStartEndEvent.Alive, handler => handler(false, RewindsLeft, _rewindConsumed));
         // Don't fade out: the panel would keep the focus, and the rewind key wouldn't work.

@@ -27,10 +27,13 @@ public sealed partial class Rewind : Singleton<Rewind>
 
     private BundledMenuContainer<UIRewind>? _rewindUIContainer;
     private IRaceMode? _raceMode;
-    private bool _isRaceFinished, _rewindConsumed, _isPaying;
+    private bool _isRaceFinished;
+    private bool _rewindConsumed;
+    private bool _isPaying;
     private Listeners<RewindStartEndDelegate> _rewindStartEndEvent;
     private Listeners<Action<int, bool>> _rewindCountChangedEvent;
-    private Listeners<Action<bool>> _rewindUnlockedEvent, _enableSoundEvent;
+    private Listeners<Action<bool>> _rewindUnlockedEvent;
+    private Listeners<Action<bool>> _enableSoundEvent;
     private Listeners<Action> _rewindBuyNeededEvent;
 
     /// <summary>Raised with true when the panel has opened, with false when it closes.</summary>
@@ -106,8 +109,11 @@ public sealed partial class Rewind : Singleton<Rewind>
         if (AnimationSpeed != 1f) AnimationSpeed = 1f;
         _rewindUIContainer?.Delete();
         _rewindUIContainer = null;
-        (_rewindStartEndEvent, _rewindCountChangedEvent, _rewindUnlockedEvent) = (default, default, default);
-        (_enableSoundEvent, _rewindBuyNeededEvent) = (default, default);
+        _rewindStartEndEvent = default;
+        _rewindCountChangedEvent = default;
+        _rewindUnlockedEvent = default;
+        _enableSoundEvent = default;
+        _rewindBuyNeededEvent = default;
     }
 
     private void Register(IGameMode mode)
@@ -133,7 +139,9 @@ public sealed partial class Rewind : Singleton<Rewind>
 
     private void BeginRace()
     {
-        (_isRaceFinished, _rewindConsumed, RewindsConsumedDuringRace) = (false, false, 0);
+        _isRaceFinished = false;
+        _rewindConsumed = false;
+        RewindsConsumedDuringRace = 0;
         CountRewinds();
     }
 

@@ -12,7 +12,8 @@ internal static class CollisionFault
     /// <summary>Returns whether the car that reports the collision is at fault.</summary>
     public static bool IsAtFault(CollisionEventArgs collision, KivoSafetyRatingSettingsDescription settings)
     {
-        Dynamics own = collision.Dynamics, other = collision.OpponentDynamics!;
+        Dynamics own = collision.Dynamics;
+        Dynamics other = collision.OpponentDynamics!;
         bool isOwnInTrajectory = IsInTrajectory(own, settings);
         if (isOwnInTrajectory != IsInTrajectory(other, settings)) return !isOwnInTrajectory;
         float hardestBraking = settings.MinLongitudinalAccelerationAllowedOnCollision;

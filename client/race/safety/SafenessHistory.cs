@@ -52,7 +52,8 @@ internal sealed class SafenessHistory
     private float? ComputeWeightedMean()
     {
         float[] newestFirst = [.. _values.Reverse()];
-        float sum = 0f, weights = 0f;
+        float sum = 0f;
+        float weights = 0f;
         int next = 0;
         foreach ((float share, float weight) in GetSections())
         {

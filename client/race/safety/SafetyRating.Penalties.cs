@@ -6,7 +6,8 @@ namespace Zorvik.Kivo.Race;
 // Decides on the penalties, also on worker threads. The main thread applies them.
 public sealed partial class SafetyRating
 {
-    private const float NotMeasured = -1f, WrongWayStep = 100f;
+    private const float NotMeasured = -1f;
+    private const float WrongWayStep = 100f;
 
     /// <summary>The smallest gain of a light shortcut, as a fraction of the smallest gain of a hard shortcut.</summary>
     private const float LightShortcutRatio = 0.25f;
@@ -24,8 +25,10 @@ public sealed partial class SafetyRating
     /// <summary>The car's `Distance` at the last wrong-way penalty; -1 while the car drives in the right direction.</summary>
     private float _wrongWayStartingDistance = NotMeasured;
 
-    /// <summary>Remaining times in seconds.</summary>
-    private float _durationToBeUnbreakable, _durationToNotDetectCornerCut, _enginePenaltyCountdownTimer;
+    // Remaining times in seconds.
+    private float _durationToBeUnbreakable;
+    private float _durationToNotDetectCornerCut;
+    private float _enginePenaltyCountdownTimer;
 
     /// <summary>Whether the driver gets no penalties. True during a rolling start, while the AI drives.</summary>
     protected override bool IsExempt => _dynamics.AiBehaviour is KivoAiBehaviour driver && driver.IsInRollingStartState();
@@ -129,7 +132,11 @@ public sealed partial class SafetyRating
 
     private void AddHitPenalty(RacePenaltyType type, float penalty, bool isRival)
     {
-        if (penalty > 0f) (HasCollidedOpponent, HasCollidedVillain) = (true, HasCollidedVillain || isRival);
+        if (penalty > 0f)
+        {
+            HasCollidedOpponent = true;
+            HasCollidedVillain = HasCollidedVillain || isRival;
+        }
         AddPenalty(type, penalty);
     }
 

@@ -11,7 +11,8 @@ public delegate void SafetyRatingValueUpdatedEventHandler(SafetyRating sender, f
 public sealed partial class SafetyRating(Dynamics dynamics) : BaseBehaviourAnalyzer(dynamics)
 {
     public const string SafenessValuesKey = "SafenessValues";
-    public const float MIN_RACE_DIFFICULTY_CLAMP = 10f, MAX_RACE_DIFFICULTY_CLAMP = 30f;
+    public const float MIN_RACE_DIFFICULTY_CLAMP = 10f;
+    public const float MAX_RACE_DIFFICULTY_CLAMP = 30f;
 
     /// <summary>The penalty for a car that didn't survive the race.</summary>
     private const float WreckPenalty = 2147483648f;
@@ -96,7 +97,8 @@ public sealed partial class SafetyRating(Dynamics dynamics) : BaseBehaviourAnaly
     public void Dispose()
     {
         if (_raceMode is { } mode && mode != null) mode.RaceFinishedEvent -= OnRaceFinished;
-        (_raceMode, _history) = (null, null);
+        _raceMode = null;
+        _history = null;
         _opponentSafetyRatingTracers.Clear();
         _pendingPenalties.Clear();
     }
@@ -134,7 +136,8 @@ public sealed partial class SafetyRating(Dynamics dynamics) : BaseBehaviourAnaly
     /// <summary>Applies the penalties that another player's game reports.</summary>
     public void Set(KivoSafetyRatingMessage message)
     {
-        (TotalRacePenalty, SafetyRatingValue) = (message.TotalRacePenalty, message.SafetyRatingValue);
+        TotalRacePenalty = message.TotalRacePenalty;
+        SafetyRatingValue = message.SafetyRatingValue;
         _racePenaltyEventHandler.Alive?.Invoke(this, message.RacePenaltyType, message.RacePenalty, TotalRacePenalty);
     }
 

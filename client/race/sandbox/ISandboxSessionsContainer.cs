@@ -3,14 +3,23 @@ namespace Zorvik.Race.Sandbox;
 /// <summary>Races that run automatically, so that developers can measure cars and AI drivers. The rules of these races are separate assets.</summary>
 public abstract class ISandboxSessionsContainer : DataAsset
 {
-    [Authored(Optional = true)] internal DataAsset? _gameModePreStartListener, _gameModeSequenceChangedListener, _gameModeRetryListener;
-    [Authored(Optional = true)] internal DataAsset? _gameModeQuitListener, _opponentsCountComputer, _vehiclesPlacer, _mainRacerSelector;
-    [Authored(Optional = true)] internal DataAsset? _aiManagerCreator, _aiSetupComputer;
+    [Authored(Optional = true)] internal DataAsset? _gameModePreStartListener;
+    [Authored(Optional = true)] internal DataAsset? _gameModeSequenceChangedListener;
+    [Authored(Optional = true)] internal DataAsset? _gameModeRetryListener;
+    [Authored(Optional = true)] internal DataAsset? _gameModeQuitListener;
+    [Authored(Optional = true)] internal DataAsset? _opponentsCountComputer;
+    [Authored(Optional = true)] internal DataAsset? _vehiclesPlacer;
+    [Authored(Optional = true)] internal DataAsset? _mainRacerSelector;
+    [Authored(Optional = true)] internal DataAsset? _aiManagerCreator;
+    [Authored(Optional = true)] internal DataAsset? _aiSetupComputer;
 
     /// <summary>A session ends when all these conditions are met. Without conditions, it ends after its first race.</summary>
     [Authored] internal DataAsset[] _sessionEndConditions = [];
-    [Authored] internal DataAsset[] _raceEndConditions = [], _newStepSessionsListeners = [], _sessionStartListeners = [];
-    [Authored] internal DataAsset[] _sessionEndListeners = [], _raceEndListeners = [];
+    [Authored] internal DataAsset[] _raceEndConditions = [];
+    [Authored] internal DataAsset[] _newStepSessionsListeners = [];
+    [Authored] internal DataAsset[] _sessionStartListeners = [];
+    [Authored] internal DataAsset[] _sessionEndListeners = [];
+    [Authored] internal DataAsset[] _raceEndListeners = [];
 
     public ISandboxModePreStartListener? GameModePreStartListener => _gameModePreStartListener as ISandboxModePreStartListener;
     public ISandboxModeSequenceChangedListener? GameModeSequenceChangedListener =>

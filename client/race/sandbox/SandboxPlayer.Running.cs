@@ -14,7 +14,8 @@ public sealed partial class SandboxPlayer
 
     public void StartSandboxRaceMode()
     {
-        (_current, _previous) = (default, Place.None);
+        _current = default;
+        _previous = Place.None;
         HasChangedSequence = HasChangedSessionContainer = HasChangedSession = true;
         IsRunning = TrySelect(_startSequenceIndex, _startSessionContainerIndex, _startSessionIndex);
         if (IsRunning) StartSession();

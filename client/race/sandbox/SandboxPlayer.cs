@@ -10,12 +10,15 @@ public sealed partial class SandboxPlayer : DataAsset
     }
 
     [Authored] internal SandboxSequence[] _sequences = [];
-    [Authored] internal int _startSequenceIndex, _startSessionContainerIndex, _startSessionIndex;
+    [Authored] internal int _startSequenceIndex;
+    [Authored] internal int _startSessionContainerIndex;
+    [Authored] internal int _startSessionIndex;
 
     /// <summary>Whether to stop after the first session.</summary>
     [Authored] internal bool _playSingleSession;
 
-    private Place _current, _previous = Place.None;
+    private Place _current;
+    private Place _previous = Place.None;
     private int _currentSessionStep;
 
     public SandboxSequence[] Sequences { get => _sequences; set => _sequences = value; }
@@ -55,7 +58,8 @@ public sealed partial class SandboxPlayer : DataAsset
     public bool TryGetSessionData(int sequenceIndex, int containerIndex, int sessionIndex, out SandboxSequence? sequence,
         out ISandboxSessionsContainer? container, out SandboxSession? session)
     {
-        (container, session) = (null, null);
+        container = null;
+        session = null;
         if (TryGetSequence(sequenceIndex, out sequence) && sequence!.TryGetSession(containerIndex, sessionIndex, out container, out session))
             return true;
         sequence = null;
@@ -69,13 +73,15 @@ public sealed partial class SandboxPlayer : DataAsset
     public bool TryGetNextEnabledSessionData(int startSequenceIndex, int startSessionContainerIndex, int startSessionIndex,
         out int sequenceIndex, out int sessionsContainerIndex, out int sessionIndex)
     {
-        (int container, int session) = (startSessionContainerIndex, startSessionIndex);
+        int container = startSessionContainerIndex;
+        int session = startSessionIndex;
         for (int sequence = startSequenceIndex; sequence < _sequences.Length; sequence++, container = 0)
         {
             for (; _sequences[sequence].TryGetSessionsContainer(container, out ISandboxSessionsContainer? sessions); container++, session = 0)
             {
                 if (!sessions!.TryGetNextEnabledSession(session, out _, out sessionIndex)) continue;
-                (sequenceIndex, sessionsContainerIndex) = (sequence, container);
+                sequenceIndex = sequence;
+                sessionsContainerIndex = container;
                 return true;
             }
             session = 0;

@@ -24,7 +24,8 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
     private CinematicSkipButton? _skipButton;
     private (float Near, float Far)? _ghostDistances;
     private State _state = State.Running;
-    private bool _skipButtonEnable = true, _isCinematicOver = true;
+    private bool _skipButtonEnable = true;
+    private bool _isCinematicOver = true;
     private Listeners<Action<CinematicSkipButton?>> _buttonCreatedEvent;
 
     public event Action<CinematicSkipButton?> ButtonCreated { add => _buttonCreatedEvent.Add(value); remove => _buttonCreatedEvent.Remove(value); }
@@ -49,7 +50,8 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
 
     public virtual void Initialize(IntroCamera? introCameraTemplate, Actor? playerVehicle, bool playMusic)
     {
-        (_state, _isCinematicOver) = (State.Running, false);
+        _state = State.Running;
+        _isCinematicOver = false;
         if (playMusic) RaceMode!.PlayStartLineMusic();
         if (introCameraTemplate != null)
         {
@@ -116,7 +118,9 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        (_buttonCreatedEvent, IntroCamera, _skipButton) = (default, null, null);
+        _buttonCreatedEvent = default;
+        IntroCamera = null;
+        _skipButton = null;
     }
 
     private IEnumerator CreateButtonRoutine(float delay)
@@ -176,7 +180,8 @@ public class GenericCinematicIntroSequence<TMode, TSettings> : GenericRaceModeSe
     private static void ShowGhosts(float near, float far)
     {
         if (GhostRenderManager.TryGetInstance is not { } ghosts) return;
-        (ghosts.NearInvisibleDistance, ghosts.FarOpaqueDistance) = (near, far);
+        ghosts.NearInvisibleDistance = near;
+        ghosts.FarOpaqueDistance = far;
         ghosts.RestartAndShowGhosts();
     }
 

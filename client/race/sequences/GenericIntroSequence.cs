@@ -28,7 +28,9 @@ public class GenericIntroSequence<TMode, TSettings> : GenericRaceModeSequence<TM
 
     public virtual void Initialize(RaceModeGameStatus gameStatus)
     {
-        (CurrentCountDownValue, IsCountDownStarted, IsInReplay) = (CountDown, true, gameStatus == RaceModeGameStatus.Replay);
+        CurrentCountDownValue = CountDown;
+        IsCountDownStarted = true;
+        IsInReplay = gameStatus == RaceModeGameStatus.Replay;
         _countdownRealStartTime = Clock.RealTime;
         GhostRenderManager.TryGetInstance?.RestartAndShowGhosts();
         if (gameStatus == RaceModeGameStatus.Replay) RaceMode!.EnableUIRace(false);

@@ -16,13 +16,15 @@ public abstract class GenericRaceModeSequence<TMode, TSettings> : IRaceModeSeque
 
     public void InitSequence(TMode? raceMode, TSettings? raceModeSettings)
     {
-        (_raceMode, _raceModeSettings) = (raceMode, raceModeSettings);
+        _raceMode = raceMode;
+        _raceModeSettings = raceModeSettings;
         Initialize();
     }
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        (_raceMode, _raceModeSettings) = (null, null);
+        _raceMode = null;
+        _raceModeSettings = null;
     }
 }

@@ -13,13 +13,15 @@ public class ILapRunSequence<TMode, TSettings> : GenericRunSequence<TMode, TSett
     public override void StartSequence()
     {
         base.StartSequence();
-        (_lastRacer, _lastRacerTimer) = (null, 0f);
+        _lastRacer = null;
+        _lastRacerTimer = 0f;
     }
 
     public override void StopSequence()
     {
         base.StopSequence();
-        (_lastRacer, _lastRacerTimer) = (null, 0f);
+        _lastRacer = null;
+        _lastRacerTimer = 0f;
     }
 
     public override void LapEvent(RacerProgression.LapData data)
@@ -32,7 +34,11 @@ public class ILapRunSequence<TMode, TSettings> : GenericRunSequence<TMode, TSett
         {
             ShutRacerEngineDown(data.Racer, isTimeOut: false);
             players.RemoveAll(static player => player.TouchController is not { IsEngineRunning: true });
-            if (players.Count == 1) (_lastRacer, _lastRacerTimer) = (players[0], 0f);
+            if (players.Count == 1)
+            {
+                _lastRacer = players[0];
+                _lastRacerTimer = 0f;
+            }
             if (players.Count > 0) return;
         }
         RaceMode.Complete();

@@ -82,13 +82,15 @@ public abstract class ISequence : Component, IPausable
 
     internal void _InternalStartSequence(Sequencer owner)
     {
-        (_running, _sequencer) = (true, owner);
+        _running = true;
+        _sequencer = owner;
         StartSequence();
     }
 
     internal void _InternalStopSequence()
     {
-        (_running, _sequencer) = (false, null);
+        _running = false;
+        _sequencer = null;
         StopSequence();
     }
 

@@ -94,7 +94,8 @@ public sealed class Sequencer : Component, IPausable
 
     protected override void OnFrame()
     {
-        ISequence? next = Alive(_nextSequence), current = CurrentSequence;
+        ISequence? next = Alive(_nextSequence);
+        ISequence? current = CurrentSequence;
         if (ReferenceEquals(next, current)) return;
         if (next is not null) Change(current, next);
         current = CurrentSequence;
@@ -131,7 +132,9 @@ public sealed class Sequencer : Component, IPausable
         else next.RequestStartSequence();
         _transiting = true;
         if (!next.CanStartSequence() || current is { SequenceRunning: true }) return;
-        (_currentSequence, _nextSequence, _transiting) = (next, null, false);
+        _currentSequence = next;
+        _nextSequence = null;
+        _transiting = false;
         next._InternalStartSequence(this);
         Utils.InvokeEach(_sequenceChanged.Alive, handler => handler(next, SequenceEventType.Started));
         if (_paused) next.PauseSequence();

@@ -38,7 +38,8 @@ public sealed class AiManager : Singleton<AiManager>
         }
         int next = 0;
         while (next < _rtAiProfiles.Count - 1 && _rtAiProfiles[next].Ratio < ratio) next++;
-        RuntimeAiProfile weaker = _rtAiProfiles[Math.Max(0, next - 1)], stronger = _rtAiProfiles[next];
+        RuntimeAiProfile weaker = _rtAiProfiles[Math.Max(0, next - 1)];
+        RuntimeAiProfile stronger = _rtAiProfiles[next];
         float t = weaker.Ratio == stronger.Ratio ? 1f : (ratio - weaker.Ratio) / (stronger.Ratio - weaker.Ratio);
         RuntimeAiProfile.Lerp(weaker, stronger, t, profile ??= new RuntimeAiProfile());
     }

@@ -3,7 +3,8 @@ namespace RaceSettings;
 /// <summary>Helpers for the curves in settings, which are stored as keyframes or, in older files, as raw bytes.</summary>
 internal static class StoredCurve
 {
-    public const int RawVersion = 1, KeyframeVersion = 2;
+    public const int RawVersion = 1;
+    public const int KeyframeVersion = 2;
 
     /// <summary>Returns whether curves are stored as bytes. Throws for unknown versions.</summary>
     public static bool IsRaw(int version) => version switch

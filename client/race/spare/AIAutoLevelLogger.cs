@@ -3,7 +3,10 @@ namespace AutoLevel;
 /// <summary>Reports the expected and the actual result of each race to analytics. The data helps to tune the rivals' pace.</summary>
 public sealed partial class AIAutoLevelLogger : TrueSingleton<AIAutoLevelLogger>
 {
-    public static readonly string FOLDER_NAME = "DataAnalysis", FILE_BASE_NAME = "AutoLevelData-", FILE_EXT = ".csv", SEPARATOR = ";";
+    public static readonly string FOLDER_NAME = "DataAnalysis";
+    public static readonly string FILE_BASE_NAME = "AutoLevelData-";
+    public static readonly string FILE_EXT = ".csv";
+    public static readonly string SEPARATOR = ";";
 
     private string _filePath = "";
 

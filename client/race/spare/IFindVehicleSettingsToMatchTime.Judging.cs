@@ -43,7 +43,10 @@ public abstract partial class IFindVehicleSettingsToMatchTime
         candidate.InvalidTimes.Add(time);
         if (candidate.InvalidTriesCount < _maxInvalidTries) return;
         target.Failed.Add(candidate.Settings);
-        (target.Dropped, target.Candidate, target.RacerIndex, target.Vehicles) = (candidate, null, -1, _maxVehiclesPerTime);
+        target.Dropped = candidate;
+        target.Candidate = null;
+        target.RacerIndex = -1;
+        target.Vehicles = _maxVehiclesPerTime;
     }
 
     /// <summary>

@@ -58,11 +58,14 @@ public abstract partial class IFindVehicleSettingsToMatchTime : DataAsset, ISand
 
     /// <summary>Fraction of the rivals in the first race whose drivers get a reduced skill.</summary>
     [Authored] internal float _aiRatioVehiclesPercent = 0.3f;
-    [Authored] internal int _minTriesToValidateSettings = 2, _maxInvalidTries = 2;
+    [Authored] internal int _minTriesToValidateSettings = 2;
+    [Authored] internal int _maxInvalidTries = 2;
 
     /// <summary>Largest accepted difference from the target time, in seconds.</summary>
     [Authored] internal float _maxValidTimeThreshold = 0.5f;
-    [Authored] internal int _lowestPi, _highestPi = 1500, _piOffset = 20;
+    [Authored] internal int _lowestPi;
+    [Authored] internal int _highestPi = 1500;
+    [Authored] internal int _piOffset = 20;
 
     /// <summary>The skill of AI drivers at their best.</summary>
     [Authored] internal float _defaultAiRatio = 3f;

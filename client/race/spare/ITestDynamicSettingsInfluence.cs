@@ -35,8 +35,9 @@ public abstract class ITestDynamicSettingsInfluence : DataAsset, ISandboxSession
     private List<DynamicSettingsData> _dynamicSettingsDataContainer = [];
     private List<RaceResult> _raceResults = [];
 
-    /// <summary>The tunings in the current race: the index of the first one, and the count.</summary>
-    private int _firstTested, _testedCount;
+    // The tunings in the current race: the index of the first one, and the count.
+    private int _firstTested;
+    private int _testedCount;
 
     public int RacesPerSettings => _racesPerSettings;
     public SandboxCsvExporter CsvExporter => _csvExporter;

@@ -10,7 +10,8 @@ public sealed class KivoLeaderBoardMessage : ClientPlayerMessage
 {
     public new const int DataBufferSize = 1018;
 
-    private const int NoCar = -1, NoRace = -1;
+    private const int NoCar = -1;
+    private const int NoRace = -1;
 
     static KivoLeaderBoardMessage()
     {

@@ -24,7 +24,8 @@ public sealed class KivoSandboxRacersPiTestRules : DataAsset, ISandboxOpponentsC
     /// <summary>Whether to start again with the lowest index after the highest one.</summary>
     [Authored] internal bool _resetPIOnNewStepWithNoAI = true;
     [Authored] internal int _piOffset = 100;
-    [Authored] internal int _lowestPi, _highestPi = 1500;
+    [Authored] internal int _lowestPi;
+    [Authored] internal int _highestPi = 1500;
 
     /// <summary>The skill of an AI driver by the car's performance index.</summary>
     [Authored] internal AnimationCurve _aiRatioCurve = new();

@@ -9,7 +9,11 @@ public sealed class KivoTestRnDDeckInfluence : ITestDynamicSettingsInfluence
     [Storable]
     public struct RnDDeckStats
     {
-        [Authored] internal int _power, _aero, _lightweight, _brakes, _handling;
+        [Authored] internal int _power;
+        [Authored] internal int _aero;
+        [Authored] internal int _lightweight;
+        [Authored] internal int _brakes;
+        [Authored] internal int _handling;
 
         public readonly int PI => _power + _aero + _lightweight + _brakes + _handling;
 
@@ -26,7 +30,8 @@ public sealed class KivoTestRnDDeckInfluence : ITestDynamicSettingsInfluence
     [Storable]
     public struct RnDDeckGenerator
     {
-        [Authored] internal RnDDeckStats _baseDeck, _statsOffsets;
+        [Authored] internal RnDDeckStats _baseDeck;
+        [Authored] internal RnDDeckStats _statsOffsets;
     }
 
     public sealed class RnDDynamicsSettingsData(RnDDeckStats rndDeckStats) : DynamicSettingsData(RnDHelpers.GenerateDynamicSettings(
@@ -35,7 +40,8 @@ public sealed class KivoTestRnDDeckInfluence : ITestDynamicSettingsInfluence
         public RnDDeckStats RndDeckStats => rndDeckStats;
     }
 
-    [Authored] internal int _maxTotalPi = 1618, _maxStatPi = 700;
+    [Authored] internal int _maxTotalPi = 1618;
+    [Authored] internal int _maxStatPi = 700;
     [Authored] internal RnDDeckGenerator[] _deckGenerators = [];
 
     /// <summary>

@@ -76,10 +76,14 @@ public sealed class RaceWayDataLoader
 
     public bool TryGetData(int racerIndex, out int chassisId, out byte[]? data, out int startRank)
     {
-        (chassisId, data, startRank) = (NoChassis, null, 0);
+        chassisId = NoChassis;
+        data = null;
+        startRank = 0;
         if ((uint)racerIndex >= (uint)_loadingContents.Length) return false;
         ref WayDataLoadingContent content = ref _loadingContents[racerIndex];
-        (chassisId, data, startRank) = (content.ChassisId, content.GetData(), content.StartRank);
+        chassisId = content.ChassisId;
+        data = content.GetData();
+        startRank = content.StartRank;
         return true;
     }
 

@@ -31,6 +31,9 @@ public sealed class RoundAboutSignSwitcher : Component
         }
     }
 
-    private static void Switch(bool first, bool last) => (Zorvik.TrackCommon.CurrentTrack.EnableFirstRoundAboutSignAnimations,
-        Zorvik.TrackCommon.CurrentTrack.EnableLastRoundAboutSignAnimations) = (first, last);
+    private static void Switch(bool first, bool last)
+    {
+        Zorvik.TrackCommon.CurrentTrack.EnableFirstRoundAboutSignAnimations = first;
+        Zorvik.TrackCommon.CurrentTrack.EnableLastRoundAboutSignAnimations = last;
+    }
 }

@@ -41,7 +41,8 @@ public sealed class WayDataStartContext(float timeOffset, bool isStartGrid)
     public bool TryGetVehicleStartContext(int startRank, out bool isDataValid, out int chassisId)
     {
         WayDataVehicleStartContext? vehicle = _vehiclesStartContext.FindLast(vehicle => vehicle.StartRank == startRank);
-        (isDataValid, chassisId) = (vehicle is { IsDataValid: true }, vehicle?.ChassisId ?? -1);
+        isDataValid = vehicle is { IsDataValid: true };
+        chassisId = vehicle?.ChassisId ?? -1;
         return vehicle is not null;
     }
 

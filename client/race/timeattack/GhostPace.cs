@@ -10,7 +10,8 @@ public sealed class GhostPace(Transform car, Transform ghost, RacingLineItem sta
     private const float MaxLateralDistance = 60f;
 
     // The points that the car and the ghost have passed, with the time of the run in seconds.
-    private readonly List<(RacingLineItem Place, float Time)> _passed = new(1024), _passedByGhost = new(1024);
+    private readonly List<(RacingLineItem Place, float Time)> _passed = new(1024);
+    private readonly List<(RacingLineItem Place, float Time)> _passedByGhost = new(1024);
 
     /// <summary>Seconds lost to the ghost; negative if the car is ahead. Null until both cars have passed a point.</summary>
     public float? TimeLost => Math.Min(_passed.Count, _passedByGhost.Count) is > 0 and var both ? _passed[both - 1].Time - _passedByGhost[both - 1].Time : null;

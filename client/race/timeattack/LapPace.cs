@@ -10,10 +10,13 @@ public sealed class LapPace
 
     private readonly Dynamics _car;
 
-    /// <summary>Seconds since the lap began, by segment.</summary>
-    private float[] _times = [], _bestTimes = [];
+    // Seconds since the lap began, by segment.
+    private float[] _times = [];
+    private float[] _bestTimes = [];
+
     private int _count;
-    private float _start = -1f, _bestTime = float.MaxValue;
+    private float _start = -1f;
+    private float _bestTime = float.MaxValue;
 
     public LapPace(Dynamics car) => _car = car;
 
@@ -23,14 +26,19 @@ public sealed class LapPace
     /// <summary>Starts a lap. All laps are measured from the position at which the first lap started.</summary>
     public void Begin()
     {
-        (_count, TimeLost) = (0, null);
+        _count = 0;
+        TimeLost = null;
         if (_times.Length > 0) return;
         _start = _car.RacingLineDistance;
         _times = new float[(int)(_car.RaceLapLength / SegmentLength) + 2];
     }
 
     /// <summary>Discards the current lap. The best one is kept.</summary>
-    public void Stop() => (_count, TimeLost) = (-1, null);
+    public void Stop()
+    {
+        _count = -1;
+        TimeLost = null;
+    }
 
     /// <summary>Stores the time of the current lap. Called once per frame.</summary>
     public void Update(float time)
@@ -40,7 +48,8 @@ public sealed class LapPace
             TimeLost = null;
             return;
         }
-        float lap = _car.RaceLapLength, way = Maths.Repeat(_car.RacingLineDistance - _start, lap);
+        float lap = _car.RaceLapLength;
+        float way = Maths.Repeat(_car.RacingLineDistance - _start, lap);
         // In the first frame of a lap the car may still be slightly before the line.
         if (_count == 0 && way > lap * 0.5f) way = 0f;
         int piece = Math.Min((int)(way / SegmentLength), _times.Length - 2);

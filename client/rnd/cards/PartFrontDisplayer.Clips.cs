@@ -8,13 +8,21 @@ public sealed partial class PartFrontDisplayer
 {
     /// <summary>Whether the count and the progress bar repeat their animation, each time after <see cref="_delayDuration"/> seconds.</summary>
     [Authored] internal bool _animProgressLoop;
-    [Authored] internal float _delayDuration = 1f, _progressAnimDuration = 0.5f;
-    [Authored] internal Color _progressColor = Color.White, _lastLevelColor = Color.Red;
-    [Authored] internal string _animUpgradeName = "Part_Upgrade_StatisticsEvolve", _animPiName = "Part_Upgrade_PiEvolve";
+    [Authored] internal float _delayDuration = 1f;
+    [Authored] internal float _progressAnimDuration = 0.5f;
+    [Authored] internal Color _progressColor = Color.White;
+    [Authored] internal Color _lastLevelColor = Color.Red;
+    [Authored] internal string _animUpgradeName = "Part_Upgrade_StatisticsEvolve";
+    [Authored] internal string _animPiName = "Part_Upgrade_PiEvolve";
 
-    private int _partCount, _currentAnimStatIndex = -1;
-    private bool _hasPlayedPiAnim, _isPlayingStats, _isPlayingLvlUp, _skipPiAnim;
-    private Routine? _countRoutine, _fillRoutine;
+    private int _partCount;
+    private int _currentAnimStatIndex = -1;
+    private bool _hasPlayedPiAnim;
+    private bool _isPlayingStats;
+    private bool _isPlayingLvlUp;
+    private bool _skipPiAnim;
+    private Routine? _countRoutine;
+    private Routine? _fillRoutine;
     private Listeners<Action> _statAnimEndedEvent;
 
     public event Action StatAnimEndedEvent { add => _statAnimEndedEvent.Add(value); remove => _statAnimEndedEvent.Remove(value); }
@@ -38,7 +46,8 @@ public sealed partial class PartFrontDisplayer
     public void AnimatePartCountUp(int nbPartCount, bool loop)
     {
         if (HasLastLevel) return;
-        (_partCount, _animProgressLoop) = (nbPartCount, loop);
+        _partCount = nbPartCount;
+        _animProgressLoop = loop;
         if (_partCountText != null)
         {
             StopRoutine(_countRoutine);
@@ -95,12 +104,22 @@ public sealed partial class PartFrontDisplayer
         if (_isPlayingStats && PlayingClips is not { IsPlaying: true }) _statAnimEndedEvent.Alive?.Invoke();
     }
 
-    protected override void OnDisable() => (_isPlayingStats, _isPlayingLvlUp, _countRoutine, _fillRoutine) = (false, false, null, null);
+    protected override void OnDisable()
+    {
+        _isPlayingStats = false;
+        _isPlayingLvlUp = false;
+        _countRoutine = null;
+        _fillRoutine = null;
+    }
 
     private void Begin(bool isPreview, bool isLegendary)
     {
-        (_hasPlayedPiAnim, _isPlayingStats, _isPlayingLvlUp, _currentAnimStatIndex) = (false, false, false, -1);
-        (_isUpgradePreview, _skipPiAnim) = (isPreview, isLegendary);
+        _hasPlayedPiAnim = false;
+        _isPlayingStats = false;
+        _isPlayingLvlUp = false;
+        _currentAnimStatIndex = -1;
+        _isUpgradePreview = isPreview;
+        _skipPiAnim = isLegendary;
         StopRoutine(_countRoutine);
         StopRoutine(_fillRoutine);
         foreach (ClipPlayer line in _animStats) line.JumpToEnd();
@@ -152,7 +171,8 @@ public sealed partial class PartFrontDisplayer
 
     private IEnumerator FillUp(Image bar)
     {
-        float from = bar.FillAmount, to = _partCount / (float)Math.Max(1, _requiredPartCount);
+        float from = bar.FillAmount;
+        float to = _partCount / (float)Math.Max(1, _requiredPartCount);
         do
         {
             for (float time = 0f; time < _progressAnimDuration;)

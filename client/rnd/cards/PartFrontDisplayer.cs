@@ -9,8 +9,10 @@ public sealed partial class PartFrontDisplayer : RnDUIComponent
     private const int NoOverride = -1;
 
     [Authored] internal LocalizedRichText _levelText = null!;
-    [Authored] internal Label _partName = null!, _pi = null!;
-    [Authored(Optional = true)] internal Label? _cost, _partCountText;
+    [Authored] internal Label _partName = null!;
+    [Authored] internal Label _pi = null!;
+    [Authored(Optional = true)] internal Label? _cost;
+    [Authored(Optional = true)] internal Label? _partCountText;
 
     /// <summary>One line for each stat. The next two arrays contain the lines' objects and clips.</summary>
     [Authored] internal PartStatReveal[] _stats = [];
@@ -33,7 +35,9 @@ public sealed partial class PartFrontDisplayer : RnDUIComponent
     /// <summary>Delay from one line to the next, in seconds. The lowest line appears first.</summary>
     [Authored] internal float _defaultWaitTime = 0.4f;
 
-    private int _statNumber, _requiredPartCount, _displayedPartCount;
+    private int _statNumber;
+    private int _requiredPartCount;
+    private int _displayedPartCount;
     private bool _isUpgradePreview;
 
     /// <summary>Shows a part that the player doesn't have yet.</summary>

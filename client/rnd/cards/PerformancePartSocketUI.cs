@@ -16,9 +16,16 @@ public sealed class PerformancePartSocketUI : RnDUIComponent, IRnDHoverable, ISe
     /// <summary>Start value of the countdown after a layout change. It decreases by 1 per frame. At 1, the card moves to its slot.</summary>
     private const int FramesToFollow = 2;
 
-    [Authored] internal Image _lockIcon = null!, _background = null!;
-    [Authored(Optional = true)] internal Sprite? _lockedBackground, _unlockedBackground;
-    [Authored(Optional = true)] internal SceneObject? _legendaryGlowGO, _snapIcon, _snapLegendaryIcon, _lockedStateGO, _unlockButton, _dropForbiddenGO;
+    [Authored] internal Image _lockIcon = null!;
+    [Authored] internal Image _background = null!;
+    [Authored(Optional = true)] internal Sprite? _lockedBackground;
+    [Authored(Optional = true)] internal Sprite? _unlockedBackground;
+    [Authored(Optional = true)] internal SceneObject? _legendaryGlowGO;
+    [Authored(Optional = true)] internal SceneObject? _snapIcon;
+    [Authored(Optional = true)] internal SceneObject? _snapLegendaryIcon;
+    [Authored(Optional = true)] internal SceneObject? _lockedStateGO;
+    [Authored(Optional = true)] internal SceneObject? _unlockButton;
+    [Authored(Optional = true)] internal SceneObject? _dropForbiddenGO;
     [Authored(Optional = true)] internal LocalizedRichText? _unlockTierText;
     [Authored] internal float _zoomedInScale = 1.1f;
 
@@ -28,7 +35,8 @@ public sealed class PerformancePartSocketUI : RnDUIComponent, IRnDHoverable, ISe
     private PerformancePartUI? _partUI;
     private PerformanceSlot? _slot;
     private PartCategory? _category;
-    private bool _isLocked, _isSilentLocked;
+    private bool _isLocked;
+    private bool _isSilentLocked;
     private int _positionChangedCountdown;
     private PartHoverDelegate? _partHoverEvent;
 
@@ -86,7 +94,11 @@ public sealed class PerformancePartSocketUI : RnDUIComponent, IRnDHoverable, ISe
         Manager?.UnregisterHoverable(this);
         LinkTo(null);
         PartUI = null;
-        (Type, _category, _isLocked, _isSilentLocked, _positionChangedCountdown) = (SlotType.Deck, null, false, false, 0);
+        Type = SlotType.Deck;
+        _category = null;
+        _isLocked = false;
+        _isSilentLocked = false;
+        _positionChangedCountdown = 0;
     }
 
     public void Lock(bool isLocked)
@@ -261,7 +273,8 @@ public sealed class PerformancePartSocketUI : RnDUIComponent, IRnDHoverable, ISe
 
     private void Prepare(SlotType type, PartCategory? category)
     {
-        (Type, _category) = (type, category);
+        Type = type;
+        _category = category;
         EndHover();
     }
 

@@ -27,9 +27,12 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
 
     private PerformancePartSocketUI? _currentSocket;
     private ScrollView? _parentScrollRect;
-    private Vector3 _offset, _originalPosition;
+    private Vector3 _offset;
+    private Vector3 _originalPosition;
     private Vector2 _dragStartPosition;
-    private bool _isDragged, _hasBeenDragged, _isPointerDown;
+    private bool _isDragged;
+    private bool _hasBeenDragged;
+    private bool _isPointerDown;
     private float _elapsedTime;
 
     public bool DropOnSocketOnly => _dropOnSocketOnly;
@@ -80,7 +83,10 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
 
     public void OnPointerDown(PointerEventData data)
     {
-        (_isDragged, _hasBeenDragged, _isPointerDown, _elapsedTime) = (false, false, true, 0f);
+        _isDragged = false;
+        _hasBeenDragged = false;
+        _isPointerDown = true;
+        _elapsedTime = 0f;
         // The card keeps this offset from the pointer while it is dragged.
         if (TryGetMousePosition(data, out Vector3 position)) _offset = position - Transform.Position;
         _part?.RemoveIsNewFlag();
@@ -88,7 +94,8 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
 
     public void OnPointerUp(PointerEventData data)
     {
-        (_isPointerDown, _elapsedTime) = (false, 0f);
+        _isPointerDown = false;
+        _elapsedTime = 0f;
         Transform.LocalScale = Vector3.One;
         if (!_hasBeenDragged) ToggleEnlarged();
         if (ReferenceEquals(_draggedPart, this)) _draggedPart = null;
@@ -104,7 +111,8 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
     public void OnBeginDrag(PointerEventData data)
     {
         if (Manager is not { IsDragAuthorized: true, IsPartBeingDragged: false }) return;
-        (_dragStartPosition, _hasBeenDragged) = (data.PressPosition, true);
+        _dragStartPosition = data.PressPosition;
+        _hasBeenDragged = true;
         if (IsScrolling()) ParentScrollRect!.OnBeginDrag(data);
         else if (IsDraggable)
         {
@@ -201,8 +209,15 @@ public sealed partial class PerformancePartUI : IPointerDownHandler, IPointerUpH
 
     private void ResetDrag()
     {
-        (_currentSocket, _parentScrollRect, _offset, _originalPosition, _dragStartPosition) = (null, null, default, default, default);
-        (_isDragged, _hasBeenDragged, _isPointerDown, _elapsedTime) = (false, false, false, 0f);
+        _currentSocket = null;
+        _parentScrollRect = null;
+        _offset = default;
+        _originalPosition = default;
+        _dragStartPosition = default;
+        _isDragged = false;
+        _hasBeenDragged = false;
+        _isPointerDown = false;
+        _elapsedTime = 0f;
         Transform.LocalScale = Vector3.One;
     }
 

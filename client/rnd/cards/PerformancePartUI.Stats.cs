@@ -10,7 +10,8 @@ public sealed partial class PerformancePartUI
     public sealed class Stat
     {
         [Authored] internal SceneObject _sceneObject = null!;
-        [Authored] internal Label _label = null!, _value = null!;
+        [Authored] internal Label _label = null!;
+        [Authored] internal Label _value = null!;
 
         public SceneObject SceneObject => _sceneObject;
         public Label Label => _label;
@@ -20,7 +21,8 @@ public sealed partial class PerformancePartUI
     /// <summary>The last stat that cards show. <see cref="RnDPerformanceStat.Starter"/> isn't shown.</summary>
     private const RnDPerformanceStat LastShownStat = RnDPerformanceStat.Handling;
 
-    [Authored] internal Label _PI = null!, _notFoundPI = null!;
+    [Authored] internal Label _PI = null!;
+    [Authored] internal Label _notFoundPI = null!;
 
     /// <summary>Parent of the stats. Only visible on the enlarged card.</summary>
     [Authored(Optional = true)] internal SceneObject? _statGO;
@@ -37,8 +39,10 @@ public sealed partial class PerformancePartUI
     /// <summary>One icon for each stat.</summary>
     [Authored(Optional = true)] internal List<Sprite?> _iconStats = [];
 
-    /// <summary>The stat by which the player has sorted the parts.</summary>
-    [Authored] internal Label _statPointsIndicator = null!, _statPointsName = null!;
+    // The stat by which the player has sorted the parts.
+    [Authored] internal Label _statPointsIndicator = null!;
+    [Authored] internal Label _statPointsName = null!;
+
     [Authored(Optional = true)] internal SceneObject? _statPointsBackground;
 
     private RuntimePerformanceStats _bonusStats;
@@ -188,7 +192,8 @@ public sealed partial class PerformancePartUI
             if (description.PerformanceStats.GetStat(stat) == 0) continue;
             Stat row = stats[shown++];
             row.SceneObject.SetActive(true);
-            (row.Label.Text, row.Label.Color) = (RnDHelpers.GetPerformanceStatLocalization(stat), Color.White);
+            row.Label.Text = RnDHelpers.GetPerformanceStatLocalization(stat);
+            row.Label.Color = Color.White;
             row.Value.Text = showPercents ? $"{perfStats.GetStat(stat)}%" : $"{perfStats.GetStat(stat)}";
             row.Value.Color = showPercents && _palette is { } colors ? colors.LegendaryRarity : Color.White;
         }

@@ -4,13 +4,16 @@ namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 public sealed partial class PerformancePartUI
 {
     [Authored] internal Image _progressBar = null!;
-    [Authored] internal Label _progressText = null!, _gainPI = null!;
+    [Authored] internal Label _progressText = null!;
+    [Authored] internal Label _gainPI = null!;
 
     /// <summary>Replaces the bar at the last level.</summary>
     [Authored(Optional = true)] internal SceneObject? _maxLevelProgressBar;
 
-    /// <summary>The button and the background are visible if the part can be upgraded, the overlay if it can't.</summary>
-    [Authored(Optional = true)] internal SceneObject? _upgradeButtonObj, _upgradeBackgroundObj, _lightOverlay;
+    // The button and the background are visible if the part can be upgraded, the overlay if it can't.
+    [Authored(Optional = true)] internal SceneObject? _upgradeButtonObj;
+    [Authored(Optional = true)] internal SceneObject? _upgradeBackgroundObj;
+    [Authored(Optional = true)] internal SceneObject? _lightOverlay;
 
     public void RefreshUpgradeState()
     {

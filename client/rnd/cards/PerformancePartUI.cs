@@ -30,22 +30,34 @@ public enum PartUIPermissions
 /// <summary>The card of a part that the player has, or may still find.</summary>
 public sealed partial class PerformancePartUI : RnDUIComponent
 {
-    private const string LevelPlaceholder = "%%partLevel%%", LeaguePlaceholder = "%%leagueTier%%";
+    private const string LevelPlaceholder = "%%partLevel%%";
+    private const string LeaguePlaceholder = "%%leagueTier%%";
 
-    private static Listeners<Action<PerformancePartDescription>> _partUpgradedEvent, _partRecycledEvent;
+    private static Listeners<Action<PerformancePartDescription>> _partUpgradedEvent;
+    private static Listeners<Action<PerformancePartDescription>> _partRecycledEvent;
 
     /// <summary>Contains everything on the card except the background.</summary>
     [Authored] internal SceneObject _content = null!;
 
     // The card's two sides, and the overlays of the back.
-    [Authored] internal SceneObject _frontSide = null!, _backSide = null!, _notFoundObj = null!, _lockedObj = null!;
-    [Authored(Optional = true)] internal SceneObject? _backSideBackground, _costGO, _newStuff;
+    [Authored] internal SceneObject _frontSide = null!;
+    [Authored] internal SceneObject _backSide = null!;
+    [Authored] internal SceneObject _notFoundObj = null!;
+    [Authored] internal SceneObject _lockedObj = null!;
+
+    [Authored(Optional = true)] internal SceneObject? _backSideBackground;
+    [Authored(Optional = true)] internal SceneObject? _costGO;
+    [Authored(Optional = true)] internal SceneObject? _newStuff;
     [Authored(Optional = true)] internal CanvasGroup? _canvasGroup;
-    [Authored] internal Image _defaultIcon = null!, _notFoundIcon = null!;
+    [Authored] internal Image _defaultIcon = null!;
+    [Authored] internal Image _notFoundIcon = null!;
     [Authored(Optional = true)] internal List<Image> _rarityColoredImages = [];
     [Authored(Optional = true)] internal List<Label> _rarityColoredTexts = [];
-    [Authored] internal LocalizedRichText _levelLabel = null!, _unlockLeagueTierText = null!;
-    [Authored(Optional = true)] internal Label? _nameText, _backSideCategoryText, _costText;
+    [Authored] internal LocalizedRichText _levelLabel = null!;
+    [Authored] internal LocalizedRichText _unlockLeagueTierText = null!;
+    [Authored(Optional = true)] internal Label? _nameText;
+    [Authored(Optional = true)] internal Label? _backSideCategoryText;
+    [Authored(Optional = true)] internal Label? _costText;
 
     private PerformancePart? _part;
     private PerformancePartDescription? _partDesc;
@@ -53,7 +65,10 @@ public sealed partial class PerformancePartUI : RnDUIComponent
     private PerformancePartSide _side;
     private PartUIPermissions _permissions;
 
-    static PerformancePartUI() => GameLoop.Ended += static () => (_partUpgradedEvent, _partRecycledEvent) = (default, default);
+    static PerformancePartUI() => GameLoop.Ended += static () => {
+        _partUpgradedEvent = default;
+        _partRecycledEvent = default;
+    };
 
     /// <summary>Raised when a card's part has been upgraded.</summary>
     public static event Action<PerformancePartDescription> PartUpgradedEvent { add => _partUpgradedEvent.Add(value); remove => _partUpgradedEvent.Remove(value); }
@@ -92,8 +107,13 @@ public sealed partial class PerformancePartUI : RnDUIComponent
     /// <summary>Resets the card before it is reused.</summary>
     public void Reset()
     {
-        (_part, _partDesc, _shownCard, _bonusStats) = (null, null, null, default);
-        (_state, _side, _permissions) = (PerformancePartState.Found, PerformancePartSide.Front, PartUIPermissions.None);
+        _part = null;
+        _partDesc = null;
+        _shownCard = null;
+        _bonusStats = default;
+        _state = PerformancePartState.Found;
+        _side = PerformancePartSide.Front;
+        _permissions = PartUIPermissions.None;
         ResetDrag();
         UnloadIcons();
         EnableUpgrade(false);
@@ -141,7 +161,11 @@ public sealed partial class PerformancePartUI : RnDUIComponent
 
     public void SetClickable(bool isClickable)
     {
-        if (_canvasGroup != null) (_canvasGroup.Interactable, _canvasGroup.BlocksRays) = (isClickable, isClickable);
+        if (_canvasGroup != null)
+        {
+            _canvasGroup.Interactable = isClickable;
+            _canvasGroup.BlocksRays = isClickable;
+        }
         SetPermission(PartUIPermissions.IsClickable, isClickable);
     }
 
@@ -189,13 +213,17 @@ public sealed partial class PerformancePartUI : RnDUIComponent
     protected override void OnDestroy()
     {
         if (ReferenceEquals(_draggedPart, this)) _draggedPart = null;
-        (_currentSocket, _shownCard) = (null, null);
+        _currentSocket = null;
+        _shownCard = null;
     }
 
     private void _Init(PerformancePart? part, PerformancePartDescription? partDesc, PartUIPermissions permissions, PerformancePartSide side, PerformancePartState state)
     {
         if (partDesc is null) return;
-        (_part, _partDesc, _state, _permissions) = (part, partDesc, state, permissions);
+        _part = part;
+        _partDesc = partDesc;
+        _state = state;
+        _permissions = permissions;
         HideBigTexts();
         _unlockLeagueTierText.AddReplacementString(LeaguePlaceholder, RnDHelpers.GetLeagueText(RnDHelpers.GetUnlockLeagueTier(partDesc)));
         RefreshUpgradeState();
@@ -215,7 +243,11 @@ public sealed partial class PerformancePartUI : RnDUIComponent
     private void LoadIcon(string path)
     {
         Sprite? icon = RnDIconCache.TryGetInstance?.GetPerformancePartIcon(path);
-        foreach (Image image in (ReadOnlySpan<Image>)[_defaultIcon, _notFoundIcon]) (image.Sprite, image.Enabled) = (icon, icon is not null);
+        foreach (Image image in (ReadOnlySpan<Image>)[_defaultIcon, _notFoundIcon])
+        {
+            image.Sprite = icon;
+            image.Enabled = icon is not null;
+        }
     }
 
     private void UnloadIcons() => _defaultIcon.Sprite = _notFoundIcon.Sprite = null;

@@ -10,7 +10,9 @@ public sealed class PerformancePartUILite : RnDUIComponent
     [Authored] internal Image _icon = null!;
     [Authored(Optional = true)] internal List<Image> _toColorByRarity = [];
     [Authored] internal Label _title = null!;
-    [Authored(Optional = true)] internal Label? _categoryText, _costText, _vehiclePI;
+    [Authored(Optional = true)] internal Label? _categoryText;
+    [Authored(Optional = true)] internal Label? _costText;
+    [Authored(Optional = true)] internal Label? _vehiclePI;
     [Authored(Optional = true)] internal LocalizedRichText? _rarityText;
     [Authored(Optional = true)] internal List<PerformancePartUI.Stat> _stats = [];
 
@@ -48,8 +50,10 @@ public sealed class PerformancePartUILite : RnDUIComponent
             if (part.CurrentStats[stat] == 0) continue;
             PerformancePartUI.Stat row = stats[shown++];
             row.SceneObject.SetActive(true);
-            (row.Label.Text, row.Value.Text) = (RnDHelpers.GetPerformanceStatLocalization(stat), $"+{part.CurrentStats[stat]}");
-            (row.Label.Color, row.Value.Color) = (color, color);
+            row.Label.Text = RnDHelpers.GetPerformanceStatLocalization(stat);
+            row.Value.Text = $"+{part.CurrentStats[stat]}";
+            row.Label.Color = color;
+            row.Value.Color = color;
         }
     }
 

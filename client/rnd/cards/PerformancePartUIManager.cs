@@ -7,15 +7,21 @@ public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManage
 {
     [Authored] internal RnDMenu _menu = null!;
 
-    /// <summary>Parents of the cards. The first one is for the deck and the dragged card, the second one for the inventory.</summary>
-    [Authored] internal Transform _partsAnchor = null!, _inventoryPartsAnchor = null!;
+    // Parents of the cards. The first one is for the deck and the dragged card, the second one for the inventory.
+    [Authored] internal Transform _partsAnchor = null!;
+    [Authored] internal Transform _inventoryPartsAnchor = null!;
+
     [Authored] internal ScrollView _inventoryScrollRect = null!;
 
-    private readonly List<IRnDHoverable> _hoverables = new(16), _hovered = new(8);
+    private readonly List<IRnDHoverable> _hoverables = new(16);
+    private readonly List<IRnDHoverable> _hovered = new(8);
     private readonly List<PerformancePartUI> _performanceParts = new(16);
     private IRnDHoverable? _selectedHoverable;
-    private PerformancePartUI? _draggedPart, _pickedPart;
-    private Listeners<Action<PerformancePartUI>> _partClickedEvent, _partDragStartedEvent, _partDragFinishedEvent;
+    private PerformancePartUI? _draggedPart;
+    private PerformancePartUI? _pickedPart;
+    private Listeners<Action<PerformancePartUI>> _partClickedEvent;
+    private Listeners<Action<PerformancePartUI>> _partDragStartedEvent;
+    private Listeners<Action<PerformancePartUI>> _partDragFinishedEvent;
     private Listeners<Action<PerformancePartSocketUI>> _socketClickedEvent;
     private Listeners<Action<PerformancePartUI?>> _pickedPartChangedEvent;
 
@@ -209,7 +215,9 @@ public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManage
     {
         _hoverables.Clear();
         _hovered.Clear();
-        (_draggedPart, _pickedPart, _selectedHoverable) = (null, null, null);
+        _draggedPart = null;
+        _pickedPart = null;
+        _selectedHoverable = null;
         base.OnDestroy();
     }
 
@@ -243,7 +251,11 @@ public sealed class PerformancePartUIManager : Singleton<PerformancePartUIManage
         foreach (IRnDHoverable target in _hovered)
         {
             float distance = (target.Transform.Position - part.Transform.Position).SquareLength;
-            if (distance < least) (nearest, least) = (target, distance);
+            if (distance < least)
+            {
+                nearest = target;
+                least = distance;
+            }
         }
         return nearest;
     }

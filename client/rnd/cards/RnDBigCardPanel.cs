@@ -8,8 +8,10 @@ public sealed class RnDBigCardPanel : Singleton<RnDBigCardPanel>, IBackButtonUse
     [Authored] internal UiRect _anchor = null!;
     [Authored] internal SceneObject _root = null!;
     [Authored] internal float _cardScale = 2f;
-    [Authored] internal Image _upgradeButton = null!, _recycleButton = null!;
-    [Authored] internal Color _backgroundEnabledButton = Color.Black, _backgroundDisabledButton = Color.Black;
+    [Authored] internal Image _upgradeButton = null!;
+    [Authored] internal Image _recycleButton = null!;
+    [Authored] internal Color _backgroundEnabledButton = Color.Black;
+    [Authored] internal Color _backgroundDisabledButton = Color.Black;
 
     /// <summary>Colour of the recycle button.</summary>
     [Authored] internal Color _backgroundSecondButton = Color.Black;
@@ -18,7 +20,8 @@ public sealed class RnDBigCardPanel : Singleton<RnDBigCardPanel>, IBackButtonUse
     [Authored] internal Label[] _diffStatValues = [];
     [Authored] internal Label _diffPIValue = null!;
 
-    private PerformancePartUI? _currentPart, _perfPart;
+    private PerformancePartUI? _currentPart;
+    private PerformancePartUI? _perfPart;
     private SceneObject? _selectedBefore;
     private Transform? _previousNavigationRoot;
     private bool _isBigCardAllowed = true;
@@ -29,7 +32,8 @@ public sealed class RnDBigCardPanel : Singleton<RnDBigCardPanel>, IBackButtonUse
     {
         if (IsBigCardEnabled || !_isBigCardAllowed || perfPart.Part is not { } part || PerformancePartUIManager.TryGetInstance is { IsPartBeingDragged: true }) return;
         BackButton.TryGetInstance?.RegisterUser(this);
-        (_perfPart, IsBigCardEnabled) = (perfPart, true);
+        _perfPart = perfPart;
+        IsBigCardEnabled = true;
         _root.SetActive(true);
         _currentPart = RnDPartsPool.AcquirePart(_anchor);
         _currentPart.Clone(perfPart);
@@ -43,7 +47,8 @@ public sealed class RnDBigCardPanel : Singleton<RnDBigCardPanel>, IBackButtonUse
         ShowButtons(part);
         if (EventSystem.Current is { } events)
         {
-            (_selectedBefore, _previousNavigationRoot) = (events.Selected, events.NavigationRoot);
+            _selectedBefore = events.Selected;
+            _previousNavigationRoot = events.NavigationRoot;
             events.NavigationRoot = _root.Transform;
         }
         // Preselect the upgrade, so that a repeated press doesn't recycle anything.
@@ -59,7 +64,9 @@ public sealed class RnDBigCardPanel : Singleton<RnDBigCardPanel>, IBackButtonUse
         copy.DisableBigCard();
         copy.Transform.LocalScale = Vector3.One;
         RnDPartsPool.ReleasePart(copy);
-        (_currentPart, _perfPart, IsBigCardEnabled) = (null, null, false);
+        _currentPart = null;
+        _perfPart = null;
+        IsBigCardEnabled = false;
         _root.SetActive(false);
         // Another window may have opened on top.
         if (EventSystem.Current is { } events && ReferenceEquals(events.NavigationRoot, _root.Transform)) events.NavigationRoot = _previousNavigationRoot;

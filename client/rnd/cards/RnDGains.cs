@@ -9,7 +9,8 @@ internal static class RnDGains
     {
         foreach (Label line in lines) line.Transform.Parent!.SceneObject.SetActive(false);
         if (part is null) return;
-        RuntimePerformanceStats stats = part.CurrentStats, gains = part.GetUpgradeStats();
+        RuntimePerformanceStats stats = part.CurrentStats;
+        RuntimePerformanceStats gains = part.GetUpgradeStats();
         int shown = 0;
         for (RnDPerformanceStat stat = RnDPerformanceStat.Power; stat <= RnDPerformanceStat.Starter; stat++)
         {

@@ -14,7 +14,8 @@ public sealed partial class RnDPartOverview
 
     /// <summary>Plays the first and the last clip of an upgrade.</summary>
     [Authored(Optional = true)] internal ClipPlayer? _animEnd;
-    [Authored] internal string _levelClipName = "", _endClipName = "";
+    [Authored] internal string _levelClipName = "";
+    [Authored] internal string _endClipName = "";
 
     private bool _animatedCardContainer;
 
@@ -28,7 +29,11 @@ public sealed partial class RnDPartOverview
     /// <summary>Starts the card's movement to its final position.</summary>
     public void AnimateCardCollect()
     {
-        if (CanFly) (_timeAnimation, _animatedCardContainer) = (0f, true);
+        if (CanFly)
+        {
+            _timeAnimation = 0f;
+            _animatedCardContainer = true;
+        }
     }
 
     /// <summary>Plays the animation of an upgrade: the bar that shows the number of copies empties, then one stat after the other grows.</summary>
@@ -80,7 +85,8 @@ public sealed partial class RnDPartOverview
         if (_translationCurve is { } curve) way = curve.Evaluate(way);
         _cardContainer!.Position = Vector3.LerpUnclamped(_startPositions[_currentPosition].Position, goal, way);
         if (_timeAnimation < _translationTime) return;
-        (_animatedCardContainer, _cardContainerGoal) = (false, null);
+        _animatedCardContainer = false;
+        _cardContainerGoal = null;
         _onEndTranslation.Invoke();
     }
 

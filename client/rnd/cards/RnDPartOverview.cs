@@ -14,15 +14,20 @@ public sealed partial class RnDPartOverview : RnDUIComponent
     // The two sides, created when they are first needed.
     [Authored(Optional = true)] internal PartBackDisplayer? _backLayerTemplate;
     [Authored(Optional = true)] internal PartFrontDisplayer? _frontLayerTemplate;
-    [Authored(Optional = true)] internal Transform? _backContainer, _frontContainer;
-    [Authored] internal bool _displayBack, _displayFront = true, _displayProgress;
+    [Authored(Optional = true)] internal Transform? _backContainer;
+    [Authored(Optional = true)] internal Transform? _frontContainer;
+    [Authored] internal bool _displayBack;
+    [Authored] internal bool _displayFront = true;
+    [Authored] internal bool _displayProgress;
 
-    /// <summary>Icons by stat and by category.</summary>
-    [Authored(Optional = true)] internal List<Sprite?> _iconStats = [], _categoryIcons = [];
+    // Icons by stat and by category.
+    [Authored(Optional = true)] internal List<Sprite?> _iconStats = [];
+    [Authored(Optional = true)] internal List<Sprite?> _categoryIcons = [];
 
     /// <summary>Icons for legendary parts with several stats. They replace the usual icon.</summary>
     [Authored(Optional = true)] internal Image[] _legendaryPartIcons = [];
-    [Authored(Optional = true)] internal SceneObject? _defaultStatLayer, _dualStatLegendaryLayer;
+    [Authored(Optional = true)] internal SceneObject? _defaultStatLayer;
+    [Authored(Optional = true)] internal SceneObject? _dualStatLegendaryLayer;
 
     private PartBackDisplayer? _backLayer;
     private PartFrontDisplayer? _frontLayer;

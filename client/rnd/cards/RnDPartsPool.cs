@@ -4,12 +4,14 @@ namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 public sealed class RnDPartsPool : Singleton<RnDPartsPool>
 {
     [Authored] internal PerformancePartUI _partTemplate = null!;
-    [Authored] internal int _allocationChunksSize = 8, _initialChunksCount = 4;
+    [Authored] internal int _allocationChunksSize = 8;
+    [Authored] internal int _initialChunksCount = 4;
 
     /// <summary>Parent of the unused cards.</summary>
     [Authored] internal UiRect _availablePartsAnchor = null!;
 
-    private readonly List<PerformancePartUI> _availableParts = [], _usedParts = [];
+    private readonly List<PerformancePartUI> _availableParts = [];
+    private readonly List<PerformancePartUI> _usedParts = [];
     private int _partCounter;
 
     /// <param name="isInSight">If false, the caller shows the content later.</param>

@@ -6,7 +6,10 @@ namespace Zorvik.Kivo.ResearchAndDevelopment;
 /// <summary>Copies of a part that the next level requires, by rarity. Negative if there is no next level.</summary>
 public sealed class PerformancePartUpgradeLevel : StoredRecord
 {
-    [DtdSerializeField] internal int _partCountRegular, _partCountRare, _partCountEpic, _partCountLegendary;
+    [DtdSerializeField] internal int _partCountRegular;
+    [DtdSerializeField] internal int _partCountRare;
+    [DtdSerializeField] internal int _partCountEpic;
+    [DtdSerializeField] internal int _partCountLegendary;
 
     public int PartCountRegular => _partCountRegular;
     public int PartCountRare => _partCountRare;
@@ -26,7 +29,10 @@ public sealed class PerformancePartUpgradeLevel : StoredRecord
 /// <summary>Resource points required for the next level.</summary>
 public sealed class PerformancePartManufactureLevel : StoredRecord
 {
-    [DtdSerializeField] internal int _resourcePointsRegular, _resourcePointsRare, _resourcePointsEpic, _resourcePointsLegendary;
+    [DtdSerializeField] internal int _resourcePointsRegular;
+    [DtdSerializeField] internal int _resourcePointsRare;
+    [DtdSerializeField] internal int _resourcePointsEpic;
+    [DtdSerializeField] internal int _resourcePointsLegendary;
 
     public int ResourcePointsRegular => _resourcePointsRegular;
     public int ResourcePointsRare => _resourcePointsRare;

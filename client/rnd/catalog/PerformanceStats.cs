@@ -6,7 +6,12 @@ namespace Zorvik.Kivo.ResearchAndDevelopment;
 /// <summary>Stored stats of a part, or of a car without parts.</summary>
 public sealed class PerformanceStats : StoredRecord, IPerformanceStats
 {
-    [DtdSerializeField] internal int _power, _aero, _lightweight, _brakes, _handling, _starter;
+    [DtdSerializeField] internal int _power;
+    [DtdSerializeField] internal int _aero;
+    [DtdSerializeField] internal int _lightweight;
+    [DtdSerializeField] internal int _brakes;
+    [DtdSerializeField] internal int _handling;
+    [DtdSerializeField] internal int _starter;
 
     public int Power => _power;
     public int Aero => _aero;
@@ -53,7 +58,12 @@ public sealed class PerformanceStats : StoredRecord, IPerformanceStats
     {
         RuntimePerformanceStats read = default;
         if (!read.LoadFromJSON(json, param)) return false;
-        (_power, _aero, _lightweight, _brakes, _handling, _starter) = (read.Power, read.Aero, read.Lightweight, read.Brakes, read.Handling, read.Starter);
+        _power = read.Power;
+        _aero = read.Aero;
+        _lightweight = read.Lightweight;
+        _brakes = read.Brakes;
+        _handling = read.Handling;
+        _starter = read.Starter;
         return true;
     }
 }

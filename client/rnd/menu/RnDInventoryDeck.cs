@@ -128,7 +128,8 @@ public sealed class RnDInventoryDeck : RnDUIComponent
     protected override void OnDestroy()
     {
         _sockets.Clear();
-        (_profile, _partHoverEvent) = (null, null);
+        _profile = null;
+        _partHoverEvent = null;
     }
 
     private void MoveSocketRow(float up)

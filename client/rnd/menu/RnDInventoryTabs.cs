@@ -12,8 +12,10 @@ public sealed class RnDInventoryTabs : RnDUIComponent
 
     /// <summary>Indexed by <see cref="RnDInventoryFilter"/>.</summary>
     [Authored] internal Tab[] _tabs = [];
-    [Authored] internal Color _backgroundColorNormal = Color.Grey, _foregroundColorNormal = Color.White;
-    [Authored] internal Color _backgroundColorSelected = Color.Grey, _foregroundColorSelected = Color.White;
+    [Authored] internal Color _backgroundColorNormal = Color.Grey;
+    [Authored] internal Color _foregroundColorNormal = Color.White;
+    [Authored] internal Color _backgroundColorSelected = Color.Grey;
+    [Authored] internal Color _foregroundColorSelected = Color.White;
     [Authored] internal RndInventoryPanel _inventoryPanel = null!;
 
     // Bound to the tabs.

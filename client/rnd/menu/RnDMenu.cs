@@ -37,7 +37,9 @@ public sealed partial class RnDMenu : MainMenuPanel, IBackButtonUser
     private readonly VisitRnDData _analyticsData = new();
     private RnDProfile? _profile;
     private Mode _currentMode;
-    private bool _isEntered, _isShown, _sendAnalytics;
+    private bool _isEntered;
+    private bool _isShown;
+    private bool _sendAnalytics;
     private RuntimePerformanceStats _shownStats;
     private Listeners<Action<RnDInventoryFilter>> _inventoryTabOpenedEvent;
     private Listeners<Action> _inventoryTabClosedEvent;

@@ -9,16 +9,21 @@ namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 /// <summary>A window in which players pay for a change to a part and then see the result.</summary>
 public abstract class RnDPartPopup<T> : Singleton<T>, IBackButtonUser where T : RnDPartPopup<T>
 {
-    protected const string PartPlaceholder = "%%partType%%", PricePlaceholder = "%%price%%";
+    protected const string PartPlaceholder = "%%partType%%";
+    protected const string PricePlaceholder = "%%price%%";
     protected const int NoOverride = -1;
 
     [Authored] internal PopupWidget _root = null!;
-    [Authored] internal LocalizedRichText _titlePopup = null!, _contentPopup = null!, _rewardContent = null!, _buttonText = null!;
+    [Authored] internal LocalizedRichText _titlePopup = null!;
+    [Authored] internal LocalizedRichText _contentPopup = null!;
+    [Authored] internal LocalizedRichText _rewardContent = null!;
+    [Authored] internal LocalizedRichText _buttonText = null!;
 
     /// <summary>Pays for the change. Hidden afterwards.</summary>
     [Authored] internal SceneObject _button = null!;
 
-    [Authored] internal SceneObject _preUpdatePanel = null!, _postUpdatePanel = null!;
+    [Authored] internal SceneObject _preUpdatePanel = null!;
+    [Authored] internal SceneObject _postUpdatePanel = null!;
 
     /// <summary>Parts with a pending request. The window may have been closed and reopened since.</summary>
     private readonly HashSet<int> _pending = [];
@@ -32,7 +37,8 @@ public abstract class RnDPartPopup<T> : Singleton<T>, IBackButtonUser where T : 
     /// <param name="callback">Called after the change if the window is still open.</param>
     public void Init(PerformancePart part, Action<bool, PerformancePart?>? callback)
     {
-        (Part, _callback) = (part, callback);
+        Part = part;
+        _callback = callback;
         _postUpdatePanel.SetActive(false);
         _titlePopup.AddReplacementString(PartPlaceholder, PerformancePartUI.NameOf(part.Description!));
         _contentPopup.AddReplacementString(PartPlaceholder, PerformancePartUI.NameOf(part.Description!));
@@ -88,7 +94,8 @@ public abstract class RnDPartPopup<T> : Singleton<T>, IBackButtonUser where T : 
 
     protected override void OnDestroy()
     {
-        (Part, _callback) = (null, null);
+        Part = null;
+        _callback = null;
         base.OnDestroy();
     }
 
@@ -122,7 +129,8 @@ public abstract class RnDPartPopup<T> : Singleton<T>, IBackButtonUser where T : 
 
     private void OnHidden()
     {
-        (Part, _callback) = (null, null);
+        Part = null;
+        _callback = null;
         BackButton.TryGetInstance?.UnregisterUser(this);
         OnClosed();
     }

@@ -8,22 +8,35 @@ namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 /// <summary>Recycles all additional copies of a part into resource points.</summary>
 public sealed class RnDRecycleMenu : RnDPartPopup<RnDRecycleMenu>
 {
-    private const string CountPlaceholder = "%%count%%", NeededPlaceholder = "%%needed%%", ValuePlaceholder = "%%value%%", RarityPlaceholder = "%%rarity%%", Failure = "Could not recycle part.";
+    private const string CountPlaceholder = "%%count%%";
+    private const string NeededPlaceholder = "%%needed%%";
+    private const string ValuePlaceholder = "%%value%%";
+    private const string RarityPlaceholder = "%%rarity%%";
+    private const string Failure = "Could not recycle part.";
 
     private static Listeners<Action<PerformancePart, int>> _partRecycledEvent;
-    private static Listeners<Action> _recycleMenuOpenEvent, _recycleMenuCloseEvent;
+    private static Listeners<Action> _recycleMenuOpenEvent;
+    private static Listeners<Action> _recycleMenuCloseEvent;
 
-    [Authored] internal RnDPartOverview _preRecycleOverview = null!, _postRecycleOverview = null!;
+    [Authored] internal RnDPartOverview _preRecycleOverview = null!;
+    [Authored] internal RnDPartOverview _postRecycleOverview = null!;
 
     /// <summary>The value of one copy. Only the first element of each array is shown.</summary>
     [Authored(Optional = true)] internal LocalizedRichText[] _conversionTexts = [];
-    [Authored(Optional = true)] internal Label[] _conversionValues = [], _conversionIcons = [];
-    [Authored] internal LocalizedString _recycleForFreeText = new(), _recycleText = new();
+    [Authored(Optional = true)] internal Label[] _conversionValues = [];
+    [Authored(Optional = true)] internal Label[] _conversionIcons = [];
+    [Authored] internal LocalizedString _recycleForFreeText = new();
+    [Authored] internal LocalizedString _recycleText = new();
 
-    /// <summary>Asks whether to recycle. The second text is used if the next level requires copies of this part.</summary>
-    [Authored] internal LocalizedString _surplusText = new(), _neededText = new();
+    // Asks whether to recycle. The second text is used if the next level requires copies of this part.
+    [Authored] internal LocalizedString _surplusText = new();
+    [Authored] internal LocalizedString _neededText = new();
 
-    static RnDRecycleMenu() => GameLoop.Ended += static () => (_partRecycledEvent, _recycleMenuOpenEvent, _recycleMenuCloseEvent) = (default, default, default);
+    static RnDRecycleMenu() => GameLoop.Ended += static () => {
+        _partRecycledEvent = default;
+        _recycleMenuOpenEvent = default;
+        _recycleMenuCloseEvent = default;
+    };
 
     /// <summary>Raised when a part was recycled, with the number of copies.</summary>
     public static event Action<PerformancePart, int> PartRecycledEvent { add => _partRecycledEvent.Add(value); remove => _partRecycledEvent.Remove(value); }

@@ -10,11 +10,13 @@ public sealed class RnDResearchPointsPanel : RnDUIComponent
     /// <summary>How long a rejected change is shown.</summary>
     private const float WarningSeconds = 1.2f;
 
-    [Authored] internal Label _maxPoints = null!, _currentPoints = null!;
+    [Authored] internal Label _maxPoints = null!;
+    [Authored] internal Label _currentPoints = null!;
     [Authored] internal Image _gauge = null!;
 
-    /// <summary>The bar's frame, and its fill, which grows from below.</summary>
-    [Authored] internal UiRect _gaugeRect = null!, _gaugeFill = null!;
+    // The bar's frame, and its fill, which grows from below.
+    [Authored] internal UiRect _gaugeRect = null!;
+    [Authored] internal UiRect _gaugeFill = null!;
 
     private WalletProfile? _wallet;
     private Routine? _warningRoutine;
@@ -65,10 +67,12 @@ public sealed class RnDResearchPointsPanel : RnDUIComponent
     private void UpdateUI(int current)
     {
         int most = RnDHelpers.GetCurrentMaxResearchPoints();
-        (_currentPoints.Text, _maxPoints.Text) = ($"{current}", $"{most}");
+        _currentPoints.Text = $"{current}";
+        _maxPoints.Text = $"{most}";
         if (_palette is { } colors) _currentPoints.Color = _gauge.Color = current > most ? colors.Bad : colors.ResearchPoints;
         _gauge.SceneObject.SetActive(current > 0);
-        float ratio = most == 0 ? 1f : Maths.Clamp01(current / (float)most), height = _gaugeRect.Rect.Height;
+        float ratio = most == 0 ? 1f : Maths.Clamp01(current / (float)most);
+        float height = _gaugeRect.Rect.Height;
         _gaugeFill.OffsetMax = new Vector2(_gaugeFill.OffsetMax.X, ratio * height - height);
     }
 }

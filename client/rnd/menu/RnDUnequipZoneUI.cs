@@ -15,7 +15,8 @@ public sealed class RnDUnequipZoneUI : RnDUIComponent, IRnDHoverable, ISelectHan
 
     /// <summary>Seconds that the area takes to slide in or out completely.</summary>
     [Authored] internal float _animationDuration = 0.2f;
-    [Authored] internal Color _backgroundColorNormal = Color.Black, _backgroundColorHovering = Color.White;
+    [Authored] internal Color _backgroundColorNormal = Color.Black;
+    [Authored] internal Color _backgroundColorHovering = Color.White;
     [Authored] internal Image _background = null!;
 
     /// <summary>Lets players choose the area with keys. Only active while the area can be used.</summary>
@@ -52,7 +53,8 @@ public sealed class RnDUnequipZoneUI : RnDUIComponent, IRnDHoverable, ISelectHan
         };
         set
         {
-            Vector2 place = Area.AnchoredPosition, size = Area.Size;
+            Vector2 place = Area.AnchoredPosition;
+            Vector2 size = Area.Size;
             Area.AnchoredPosition = _position switch
             {
                 Position.Right => new Vector2(size.X * value, place.Y),
@@ -162,7 +164,8 @@ public sealed class RnDUnequipZoneUI : RnDUIComponent, IRnDHoverable, ISelectHan
     /// <summary>Slides from the current position, with a duration proportional to the distance.</summary>
     private IEnumerator SlideTo(float target)
     {
-        float from = SlideProgress, duration = _animationDuration * MathF.Abs(target - from);
+        float from = SlideProgress;
+        float duration = _animationDuration * MathF.Abs(target - from);
         for (float time = 0f; time < duration;)
         {
             time += Clock.FrameTime;

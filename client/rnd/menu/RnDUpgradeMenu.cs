@@ -6,18 +6,27 @@ namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 /// <summary>Upgrades a part by one level. The player pays with copies of the part and resource points.</summary>
 public sealed class RnDUpgradeMenu : RnDPartPopup<RnDUpgradeMenu>
 {
-    private const string LevelPlaceholder = "%%partLevel%%", ExperiencePlaceholder = "%%xp%%", Failure = "Could not upgrade part.";
+    private const string LevelPlaceholder = "%%partLevel%%";
+    private const string ExperiencePlaceholder = "%%xp%%";
+    private const string Failure = "Could not upgrade part.";
 
     private static Listeners<Action<PerformancePart, int>> _partUpgradedEvent;
-    private static Listeners<Action> _upgradeMenuOpenEvent, _upgradeMenuCloseEvent;
+    private static Listeners<Action> _upgradeMenuOpenEvent;
+    private static Listeners<Action> _upgradeMenuCloseEvent;
 
-    [Authored] internal RnDPartOverview _currentState = null!, _upgradePreviewState = null!, _postUpgradeState = null!;
+    [Authored] internal RnDPartOverview _currentState = null!;
+    [Authored] internal RnDPartOverview _upgradePreviewState = null!;
+    [Authored] internal RnDPartOverview _postUpgradeState = null!;
 
     /// <summary>One label for each stat that grows. The parents of unused labels are hidden.</summary>
     [Authored] internal Label[] _diffStatValues = [];
     [Authored] internal Label _diffPIValue = null!;
 
-    static RnDUpgradeMenu() => GameLoop.Ended += static () => (_partUpgradedEvent, _upgradeMenuOpenEvent, _upgradeMenuCloseEvent) = (default, default, default);
+    static RnDUpgradeMenu() => GameLoop.Ended += static () => {
+        _partUpgradedEvent = default;
+        _upgradeMenuOpenEvent = default;
+        _upgradeMenuCloseEvent = default;
+    };
 
     /// <summary>Raised when a part was upgraded, with the number of copies used.</summary>
     public static event Action<PerformancePart, int> PartUpgradedEvent { add => _partUpgradedEvent.Add(value); remove => _partUpgradedEvent.Remove(value); }

@@ -23,7 +23,8 @@ public enum RnDInventoryFilter
 /// </summary>
 public sealed partial class RndInventoryPanel : Component
 {
-    private const int SOCKET_INSTANTIATION_CHUNK_SIZE = 4, PERFORMANCE_PARTS_COUNT_LARGER_POWER_OF_TWO = 64;
+    private const int SOCKET_INSTANTIATION_CHUNK_SIZE = 4;
+    private const int PERFORMANCE_PARTS_COUNT_LARGER_POWER_OF_TWO = 64;
 
     [Authored] internal PerformancePartSocketUI _socketTemplate = null!;
     [Authored] internal StatsPanel _stats = null!;
@@ -37,9 +38,11 @@ public sealed partial class RndInventoryPanel : Component
 
     /// <summary>Explains how to equip a part.</summary>
     [Authored] internal LocalizedRichText _hintText = null!;
-    [Authored] internal LocalizedString _dragHint = new(), _pressHint = new();
+    [Authored] internal LocalizedString _dragHint = new();
+    [Authored] internal LocalizedString _pressHint = new();
 
-    private readonly List<PerformancePartSocketUI> _sockets = new(PERFORMANCE_PARTS_COUNT_LARGER_POWER_OF_TWO), _availableSockets = [];
+    private readonly List<PerformancePartSocketUI> _sockets = new(PERFORMANCE_PARTS_COUNT_LARGER_POWER_OF_TWO);
+    private readonly List<PerformancePartSocketUI> _availableSockets = [];
     private List<PerformancePartDescription> _partsDescriptions = [];
 
     /// <summary>The parts for which the cards were created. Cleared when a slot changes, because the cards are then outdated.</summary>
@@ -51,7 +54,10 @@ public sealed partial class RndInventoryPanel : Component
     private RnDProfile? _profile;
     private PerformancePartSocketUI? _draggedPartSocket;
     private RnDInventoryFilter _currentFilter = RnDInventoryFilter.Cost;
-    private bool _isBuilt, _needsLayout, _needsRefresh, _haveCardsMoved;
+    private bool _isBuilt;
+    private bool _needsLayout;
+    private bool _needsRefresh;
+    private bool _haveCardsMoved;
     private int _socketCounter;
     private Listeners<Action<PerformanceSlot>> _deckChangedEvent;
     private Listeners<Action> _filterChangedEvent;
@@ -218,7 +224,8 @@ public sealed partial class RndInventoryPanel : Component
     {
         _sockets.Clear();
         _availableSockets.Clear();
-        (_profile, _draggedPartSocket) = (null, null);
+        _profile = null;
+        _draggedPartSocket = null;
     }
 
     private void ShowHint(bool isPointing) => _hintText.SetUniqueId((isPointing ? _dragHint : _pressHint).Identifier);
@@ -234,7 +241,8 @@ public sealed partial class RndInventoryPanel : Component
 
     private void PlaceCards()
     {
-        (_needsLayout, _haveCardsMoved) = (false, true);
+        _needsLayout = false;
+        _haveCardsMoved = true;
         UiLayout.RebuildNow(_inventoryContentAnchor);
         foreach (PerformancePartSocketUI socket in _sockets) socket.PartUI?.SnapOnCurrentSocket();
     }
@@ -243,7 +251,8 @@ public sealed partial class RndInventoryPanel : Component
     {
         _isBuilt = true;
         if (PerformancePartUIManager.TryGetInstance is not { } manager) return;
-        (_listed, _language) = (FindParts(), LanguageManager.TryGetInstance?.SelectedLanguageCode);
+        _listed = FindParts();
+        _language = LanguageManager.TryGetInstance?.SelectedLanguageCode;
         foreach (ListedPart part in _listed)
         {
             PerformancePartSocketUI socket = AcquireSocket();
@@ -278,7 +287,8 @@ public sealed partial class RndInventoryPanel : Component
     private void DestroyAllParts()
     {
         for (int i = _sockets.Count - 1; i >= 0; i--) ReleaseSocket(_sockets[i]);
-        (_isBuilt, _needsRefresh) = (false, false);
+        _isBuilt = false;
+        _needsRefresh = false;
     }
 
     private PerformancePartSocketUI AcquireSocket()
@@ -327,7 +337,8 @@ public sealed partial class RndInventoryPanel : Component
 
     private void OnDragFinished(PerformancePartUI card)
     {
-        (PerformancePartSocketUI? left, _draggedPartSocket) = (_draggedPartSocket, null);
+        PerformancePartSocketUI? left = _draggedPartSocket;
+        _draggedPartSocket = null;
         if (left is not null)
         {
             if (ReferenceEquals(card.CurrentSocket, left)) left.PartUI = card;

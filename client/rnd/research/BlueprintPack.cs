@@ -14,11 +14,13 @@ public sealed class BlueprintPack : RnDUIComponent
     private const int LowestLeague = ServerTag.League8 - ServerTag.League0;
 
     [Authored] internal LocalizedRichText _leagueTierText = null!;
-    [Authored] internal LocalizedString _eliteLeagueLocalizedString = new(), _leagueTierLocalizedString = new();
+    [Authored] internal LocalizedString _eliteLeagueLocalizedString = new();
+    [Authored] internal LocalizedString _leagueTierLocalizedString = new();
 
     /// <summary>By rarity: the blueprint's image, and names and values of the drop rates.</summary>
     [Authored] internal SceneObject[] _boxGroups = [];
-    [Authored] internal Label[] _dropRateLabels = [], _dropRateValues = [];
+    [Authored] internal Label[] _dropRateLabels = [];
+    [Authored] internal Label[] _dropRateValues = [];
 
     /// <summary>Contains the drop rates.</summary>
     [Authored] internal SceneObject _contents = null!;

@@ -24,7 +24,8 @@ public sealed class BlueprintResearchedMenu : PopupWidget
     /// <summary>Shows the parts from the last one to the first.</summary>
     public void Init(List<PerformancePart> parts)
     {
-        (_parts, _indexOfQueue) = (parts, parts.Count - 1);
+        _parts = parts;
+        _indexOfQueue = parts.Count - 1;
         Show();
         ShowNext(isAsked: false);
     }
@@ -33,7 +34,9 @@ public sealed class BlueprintResearchedMenu : PopupWidget
     /// <param name="partCountChanged">Whether it is an additional copy.</param>
     public void Init(PerformancePart part, ResearchSlot? slot, bool partCountChanged, int slotID)
     {
-        (_parts, _indexOfQueue, _slot) = ([], -1, slot);
+        _parts = [];
+        _indexOfQueue = -1;
+        _slot = slot;
         Show();
         _partOverview.Init(part, 0, partCountChanged ? part.PartCount - 1 : NoOverride, slotID, NoOverride);
     }
@@ -49,7 +52,8 @@ public sealed class BlueprintResearchedMenu : PopupWidget
         base.Hide();
         if (!wasOpen || IsOpen) return;
         _menuClosedEvent.Alive?.Invoke();
-        (ResearchSlot? slot, _slot) = (_slot, null);
+        ResearchSlot? slot = _slot;
+        _slot = null;
         slot?.RemovePart(dontSendAnalytics: false);
     }
 

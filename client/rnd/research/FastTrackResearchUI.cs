@@ -9,11 +9,13 @@ namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 /// <summary>Offers to finish a running research immediately for tickets.</summary>
 public sealed class FastTrackResearchUI : RnDUIComponent
 {
-    private const string PricePlaceholder = "%%price%%", TimePlaceholder = "%%remainingTime%%";
+    private const string PricePlaceholder = "%%price%%";
+    private const string TimePlaceholder = "%%remainingTime%%";
 
     [Authored] internal PopupWidget _root = null!;
     [Authored] internal BlueprintPack _pack = null!;
-    [Authored] internal LocalizedRichText _fastTrackText = null!, _contentText = null!;
+    [Authored] internal LocalizedRichText _fastTrackText = null!;
+    [Authored] internal LocalizedRichText _contentText = null!;
 
     /// <summary>Shown if the player selected another blueprint, which has to wait for this one.</summary>
     [Authored] internal SceneObject _otherResearchText = null!;
@@ -30,7 +32,9 @@ public sealed class FastTrackResearchUI : RnDUIComponent
     /// <param name="isCurrentResearch">Whether the player selected this blueprint.</param>
     public void Init(ResearchSlot slot, bool isCurrentResearch)
     {
-        (_slot, _isFastTracked, _page) = (slot, false, OpenPage);
+        _slot = slot;
+        _isFastTracked = false;
+        _page = OpenPage;
         _root.Show();
         _otherResearchText.SetActive(!isCurrentResearch);
         _fastTrackCost = RnDHelpers.ComputeFastTrackCost(slot);

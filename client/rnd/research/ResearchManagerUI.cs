@@ -12,7 +12,9 @@ namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 /// <summary>Shows the player's blueprints side by side: waiting, being researched, or finished.</summary>
 public sealed class ResearchManagerUI : Singleton<ResearchManagerUI>
 {
-    private const string BLUEPRINT_RESEARCH_WAITING = "BLUEPRINT_RESEARCH_WAITING", PUSH_HASH_KEY = "BlueprintResearchWaiting", PUSH_HASH_VALUE = "ResearchWaiting";
+    private const string BLUEPRINT_RESEARCH_WAITING = "BLUEPRINT_RESEARCH_WAITING";
+    private const string PUSH_HASH_KEY = "BlueprintResearchWaiting";
+    private const string PUSH_HASH_VALUE = "ResearchWaiting";
     private const int SECONDS_LEFT_BEFORE_PUSH = 7200;
 
     /// <summary>One for each slot. The last one is for VIPs.</summary>
@@ -21,7 +23,8 @@ public sealed class ResearchManagerUI : Singleton<ResearchManagerUI>
 
     /// <summary>Parent of the slots. Its height depends on its width.</summary>
     [Authored] internal UiRect _slotRow = null!;
-    [Authored] internal float _ratioFor3Slots = 0.24f, _ratioFor4Slots = 0.21f;
+    [Authored] internal float _ratioFor3Slots = 0.24f;
+    [Authored] internal float _ratioFor4Slots = 0.21f;
 
     private IReadOnlyList<ResearchSlot> _slots = [];
     private KivoPlayerProfile? _player;

@@ -12,14 +12,19 @@ public sealed class ResearchSlotUI : RnDUIComponent
     private static ResearchSlot? _requested;
 
     // Objects that are shown in each state.
-    [Authored] internal SceneObject[] _stateEmpty = [], _stateNonEmpty = [], _stateWaiting = [], _stateResearching = [], _stateFinished = [];
+    [Authored] internal SceneObject[] _stateEmpty = [];
+    [Authored] internal SceneObject[] _stateNonEmpty = [];
+    [Authored] internal SceneObject[] _stateWaiting = [];
+    [Authored] internal SceneObject[] _stateResearching = [];
+    [Authored] internal SceneObject[] _stateFinished = [];
 
     /// <summary>Shown when a second blueprint can be researched at the same time.</summary>
     [Authored(Optional = true)] internal SceneObject[] _vipResearchAvailable = [];
 
     /// <summary>The blueprint, coloured by rarity.</summary>
     [Authored] internal Image _boxImage = null!;
-    [Authored] internal Label _remainingTimeText = null!, _fastTrackPriceText = null!;
+    [Authored] internal Label _remainingTimeText = null!;
+    [Authored] internal Label _fastTrackPriceText = null!;
     [Authored] internal Button _button = null!;
 
     /// <summary>
@@ -47,7 +52,8 @@ public sealed class ResearchSlotUI : RnDUIComponent
 
     public void Init(ResearchSlot slot, int index)
     {
-        (_slot, _requested) = (slot, null);
+        _slot = slot;
+        _requested = null;
         ChangeState(slot.State);
     }
 

@@ -8,12 +8,19 @@ namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 /// <summary>Asks whether to research a blueprint, and shows its contents.</summary>
 public sealed class RnDResearchPopup : RnDUIComponent
 {
-    private const string RarityPlaceholder = "%%rarity%%", CountPlaceholder = "%%count%%", StylePlaceholder = "%%style%%", GuaranteedPlaceholder = "%%count2%%", DurationPlaceholder = "%%duration%%";
+    private const string RarityPlaceholder = "%%rarity%%";
+    private const string CountPlaceholder = "%%count%%";
+    private const string StylePlaceholder = "%%style%%";
+    private const string GuaranteedPlaceholder = "%%count2%%";
+    private const string DurationPlaceholder = "%%duration%%";
 
     [Authored] internal PopupWidget _root = null!;
     [Authored] internal BlueprintPack _pack = null!;
-    [Authored] internal LocalizedRichText _title = null!, _description = null!, _researchButtonTimeLocalizedText = null!;
-    [Authored] internal LocalizedString _withoutGuaranteedPartKey = new(), _withGuaranteedPartKey = new();
+    [Authored] internal LocalizedRichText _title = null!;
+    [Authored] internal LocalizedRichText _description = null!;
+    [Authored] internal LocalizedRichText _researchButtonTimeLocalizedText = null!;
+    [Authored] internal LocalizedString _withoutGuaranteedPartKey = new();
+    [Authored] internal LocalizedString _withGuaranteedPartKey = new();
 
     private Action<bool>? _researchStartedCallback;
 
@@ -51,7 +58,8 @@ public sealed class RnDResearchPopup : RnDUIComponent
 
     private void InvokeCallback(bool isStarted)
     {
-        (Action<bool>? callback, _researchStartedCallback) = (_researchStartedCallback, null);
+        Action<bool>? callback = _researchStartedCallback;
+        _researchStartedCallback = null;
         callback.Alive?.Invoke(isStarted);
     }
 

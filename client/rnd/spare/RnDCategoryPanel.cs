@@ -11,7 +11,9 @@ public sealed class RnDCategoryPanel : RnDUIComponent
 
     /// <summary>One for each slot of the category.</summary>
     [Authored] internal List<Image> _slotImages = [];
-    [Authored] internal Label _bonusText = null!, _progressionText = null!, _newStuffCounterText = null!;
+    [Authored] internal Label _bonusText = null!;
+    [Authored] internal Label _progressionText = null!;
+    [Authored] internal Label _newStuffCounterText = null!;
     [Authored] internal SceneObject _newStuff = null!;
 
     private IRnDProfile? _profile;

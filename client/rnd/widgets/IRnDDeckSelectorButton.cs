@@ -9,19 +9,28 @@ namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 /// <summary>A button that selects one of the player's decks. If the deck is locked, the button shows the required level.</summary>
 public abstract class IRnDDeckSelectorButton : Component
 {
-    private const int NoDeck = -1, CurrentLevel = -1;
+    private const int NoDeck = -1;
+    private const int CurrentLevel = -1;
     private const string LevelPlaceholder = "%%playerLevel%%";
 
-    [Authored] internal SceneObject _unlockedState = null!, _lockedState = null!;
+    [Authored] internal SceneObject _unlockedState = null!;
+    [Authored] internal SceneObject _lockedState = null!;
     [Authored] internal LocalizedRichText _unlockLevel = null!;
     [Authored] internal Label _deckIndexLabel = null!;
-    [Authored(Optional = true)] internal Image? _deckCategoryIcon, _upperHalf, _bottomHalf;
-    [Authored(Optional = true)] internal List<Graphic> _foregroundElements = [], _backgroundElements = [];
+    [Authored(Optional = true)] internal Image? _deckCategoryIcon;
+    [Authored(Optional = true)] internal Image? _upperHalf;
+    [Authored(Optional = true)] internal Image? _bottomHalf;
+    [Authored(Optional = true)] internal List<Graphic> _foregroundElements = [];
+    [Authored(Optional = true)] internal List<Graphic> _backgroundElements = [];
 
-    [Authored] internal Color _indexFontColorSelected = Color.Black, _indexFontColorUnselected = Color.White;
-    [Authored] internal Color _typeIconColorSelected = Color.Black, _typeIconColorUnselected = Color.White;
-    [Authored] internal Color _upperHalfColorSelected = Color.White, _upperHalfColorUnselected = Color.Grey;
-    [Authored] internal Color _bottomHalfColorSelected = Color.White, _bottomHalfColorUnselected = Color.Grey;
+    [Authored] internal Color _indexFontColorSelected = Color.Black;
+    [Authored] internal Color _indexFontColorUnselected = Color.White;
+    [Authored] internal Color _typeIconColorSelected = Color.Black;
+    [Authored] internal Color _typeIconColorUnselected = Color.White;
+    [Authored] internal Color _upperHalfColorSelected = Color.White;
+    [Authored] internal Color _upperHalfColorUnselected = Color.Grey;
+    [Authored] internal Color _bottomHalfColorSelected = Color.White;
+    [Authored] internal Color _bottomHalfColorUnselected = Color.Grey;
 
     private int _deckIndex = NoDeck;
     private Listeners<Action<int>> _buttonClickedEvent;
@@ -69,7 +78,11 @@ public abstract class IRnDDeckSelectorButton : Component
 
     public void SetDeckCategoryIcon(Sprite? icon)
     {
-        if (_deckCategoryIcon != null) (_deckCategoryIcon.Sprite, _deckCategoryIcon.Enabled) = (icon, icon is not null);
+        if (_deckCategoryIcon != null)
+        {
+            _deckCategoryIcon.Sprite = icon;
+            _deckCategoryIcon.Enabled = icon is not null;
+        }
     }
 
     protected override void OnEnable()

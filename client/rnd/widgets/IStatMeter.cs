@@ -5,7 +5,8 @@ namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 /// <summary>Shows a stat as a bar. A section in another colour shows how the stat would change.</summary>
 public abstract class IStatMeter : IStatUI
 {
-    [Authored(Optional = true)] internal Image? _baseMeter, _bonusMeter;
+    [Authored(Optional = true)] internal Image? _baseMeter;
+    [Authored(Optional = true)] internal Image? _bonusMeter;
 
     private readonly Dictionary<Image, Routine> _currentAnimations = [];
 

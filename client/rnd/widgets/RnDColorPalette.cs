@@ -3,10 +3,22 @@ namespace Zorvik.Kivo.ResearchAndDevelopment.UI;
 /// <summary>Colours of everything related to parts.</summary>
 public sealed class RnDColorPalette : DataAsset
 {
-    [Authored] internal Color _darkGrey = Color.White, _mediumGrey = Color.White, _lightGrey = Color.White, _white = Color.White, _accent = Color.White;
-    [Authored] internal Color _regularRarity = Color.White, _rareRarity = Color.White, _epicRarity = Color.White, _legendaryRarity = Color.White;
-    [Authored] internal Color _chip = Color.White, _good = Color.White, _bad = Color.White, _lightBad = Color.White;
-    [Authored] internal Color _researchPoints = Color.Yellow, _promoColor = Color.Yellow, _vipColor = Color.Yellow;
+    [Authored] internal Color _darkGrey = Color.White;
+    [Authored] internal Color _mediumGrey = Color.White;
+    [Authored] internal Color _lightGrey = Color.White;
+    [Authored] internal Color _white = Color.White;
+    [Authored] internal Color _accent = Color.White;
+    [Authored] internal Color _regularRarity = Color.White;
+    [Authored] internal Color _rareRarity = Color.White;
+    [Authored] internal Color _epicRarity = Color.White;
+    [Authored] internal Color _legendaryRarity = Color.White;
+    [Authored] internal Color _chip = Color.White;
+    [Authored] internal Color _good = Color.White;
+    [Authored] internal Color _bad = Color.White;
+    [Authored] internal Color _lightBad = Color.White;
+    [Authored] internal Color _researchPoints = Color.Yellow;
+    [Authored] internal Color _promoColor = Color.Yellow;
+    [Authored] internal Color _vipColor = Color.Yellow;
 
     public Color DarkGrey => _darkGrey;
     public Color MediumGrey => _mediumGrey;

@@ -22,7 +22,8 @@ public sealed class RnDSpiderGraph : StatUIBase
     [Authored] internal bool _maximizeSpiderArea;
 
     private readonly List<float> _statsPercentageValues = [.. Enumerable.Repeat(EvenRatio, STAT_COUNT)];
-    private readonly float[] _baseStats = new float[STAT_COUNT], _bonusStats = new float[STAT_COUNT];
+    private readonly float[] _baseStats = new float[STAT_COUNT];
+    private readonly float[] _bonusStats = new float[STAT_COUNT];
 
     /// <summary>Proportions by axis.</summary>
     public IReadOnlyList<float> Ratios => _statsPercentageValues;
@@ -85,11 +86,13 @@ public sealed class RnDSpiderGraph : StatUIBase
 
     private void UpdateStatsTotalAndSpiderGraph(float duration)
     {
-        float most = 0f, sum = 0f;
+        float most = 0f;
+        float sum = 0f;
         for (int i = 0; i < STAT_COUNT; i++)
         {
             float value = _baseStats[i] + _bonusStats[i];
-            (most, sum) = (MathF.Max(most, value), sum + value);
+            most = MathF.Max(most, value);
+            sum = sum + value;
         }
         for (int i = 0; i < STAT_COUNT; i++)
         {

@@ -5,7 +5,9 @@ public sealed class StatBar : IStatMeter
 {
     /// <summary>The background of <see cref="_bonusValueText"/>, which shows how much the stat would change.</summary>
     [Authored(Optional = true)] internal Image? _bonusValueContainer;
-    [Authored(Optional = true)] internal Label? _baseValueText, _bonusValueText, _totalValueText;
+    [Authored(Optional = true)] internal Label? _baseValueText;
+    [Authored(Optional = true)] internal Label? _bonusValueText;
+    [Authored(Optional = true)] internal Label? _totalValueText;
     [Authored] internal RnDPerformanceStat _category = RnDPerformanceStat.Aero;
 
     public RnDPerformanceStat Category { get => _category; set => _category = value; }
@@ -24,7 +26,8 @@ public sealed class StatBar : IStatMeter
     {
         UiRect rect = image.UiRect;
         rect.AnchorMax = new Vector2(MathF.Max(amount, 0f), rect.AnchorMax.Y);
-        (rect.OffsetMin, rect.OffsetMax) = (Vector2.Zero, Vector2.Zero);
+        rect.OffsetMin = Vector2.Zero;
+        rect.OffsetMax = Vector2.Zero;
     }
 
     public override void UpdateTextValues()

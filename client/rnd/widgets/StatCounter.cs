@@ -10,7 +10,8 @@ public enum StatCounterMode
 /// <summary>Shows a stat as a number, and the effect of a change beside it.</summary>
 public sealed class StatCounter : StatUIBase
 {
-    [Authored(Optional = true)] internal Label? _statBaseText, _statBonusText;
+    [Authored(Optional = true)] internal Label? _statBaseText;
+    [Authored(Optional = true)] internal Label? _statBonusText;
 
     /// <summary>Its colour shows whether a change is an improvement.</summary>
     [Authored(Optional = true)] internal Graphic? _statBaseValueBackground;
@@ -22,7 +23,10 @@ public sealed class StatCounter : StatUIBase
     [Authored] internal RnDPerformanceStat _stat = RnDPerformanceStat.Aero;
     [Authored] internal Color _neutralColor = Color.White;
 
-    private int _base, _bonus, _basePI, _bonusPI;
+    private int _base;
+    private int _bonus;
+    private int _basePI;
+    private int _bonusPI;
 
     /// <summary>The value without a previewed change.</summary>
     public int BaseValue => _base;
@@ -30,14 +34,23 @@ public sealed class StatCounter : StatUIBase
     public override void Init()
     {
         base.Init();
-        (_base, _bonus) = (0, 0);
+        _base = 0;
+        _bonus = 0;
         UpdateText();
     }
 
     public int GetStat(IPerformanceStats stats) => _mode == StatCounterMode.PI ? stats.VehiclePI : stats.GetStat(_stat);
 
-    public override void SetBaseStats(IPerformanceStats baseStats) => (_base, _basePI) = (GetStat(baseStats), baseStats.VehiclePI);
-    public override void SetBonusStats(IPerformanceStats bonusStats) => (_bonus, _bonusPI) = (GetStat(bonusStats), bonusStats.VehiclePI);
+    public override void SetBaseStats(IPerformanceStats baseStats)
+    {
+        _base = GetStat(baseStats);
+        _basePI = baseStats.VehiclePI;
+    }
+    public override void SetBonusStats(IPerformanceStats bonusStats)
+    {
+        _bonus = GetStat(bonusStats);
+        _bonusPI = bonusStats.VehiclePI;
+    }
 
     public override void ApplyBaseStats(IPerformanceStats stats, float duration)
     {
@@ -56,7 +69,8 @@ public sealed class StatCounter : StatUIBase
 
     private void UpdateText()
     {
-        int total = _base + _bonus, totalPI = _basePI + _bonusPI;
+        int total = _base + _bonus;
+        int totalPI = _basePI + _bonusPI;
         if (_statBaseText != null) _statBaseText.Text = $"{total}";
         if (_statBonusText != null)
         {

@@ -7,8 +7,12 @@ public abstract class StatUIBase : IStatUI
     protected const float EvenRatio = 0.2f;
 
     // Overridden by the catalog's settings.
-    [Authored] internal Color _highStatColor = Color.Green, _mediumStatColor = Color.White, _lowStatColor = Color.Red;
-    [Authored] internal float _highStatThreshold = 0.3f, _lowStatThreshold = 0.1f;
+    [Authored] internal Color _highStatColor = Color.Green;
+    [Authored] internal Color _mediumStatColor = Color.White;
+    [Authored] internal Color _lowStatColor = Color.Red;
+
+    [Authored] internal float _highStatThreshold = 0.3f;
+    [Authored] internal float _lowStatThreshold = 0.1f;
 
     public override void Init()
     {
@@ -17,8 +21,11 @@ public abstract class StatUIBase : IStatUI
             Log.Error("RnDSpider: GraphKivo RnD catalog not loaded !", this);
             return;
         }
-        (_highStatColor, _mediumStatColor, _lowStatColor) = (settings.HighStatColor, settings.MediumStatColor, settings.LowStatColor);
-        (_highStatThreshold, _lowStatThreshold) = (settings.HighStatThreshold, settings.LowStatThreshold);
+        _highStatColor = settings.HighStatColor;
+        _mediumStatColor = settings.MediumStatColor;
+        _lowStatColor = settings.LowStatColor;
+        _highStatThreshold = settings.HighStatThreshold;
+        _lowStatThreshold = settings.LowStatThreshold;
     }
 
     protected Color GetColor(float ratio) =>

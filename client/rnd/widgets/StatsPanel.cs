@@ -12,8 +12,9 @@ public sealed class StatsPanel : Component
 
     [Authored] internal List<IStatUI> _stats = [];
 
-    /// <summary>The previous and the current stats. Null before the first display.</summary>
-    private RuntimePerformanceStats? _previousStats, _shown;
+    // The previous and the current stats. Null before the first display.
+    private RuntimePerformanceStats? _previousStats;
+    private RuntimePerformanceStats? _shown;
 
     public void Init()
     {

@@ -13,9 +13,13 @@ public sealed class AchievementItem : BaseGridLayoutItem
 {
     [Authored] internal Image _achievementBackground = null!;
     [Authored] internal RawImage _achievementIcon = null!;
-    [Authored] internal Label _achievementTitle = null!, _achievementDescription = null!, _completionProgressText = null!;
+    [Authored] internal Label _achievementTitle = null!;
+    [Authored] internal Label _achievementDescription = null!;
+    [Authored] internal Label _completionProgressText = null!;
     [Authored] internal Image _completionGauge = null!;
-    [Authored] internal SceneObject _completionGaugePanel = null!, _completeText = null!, _rewardConsumed = null!;
+    [Authored] internal SceneObject _completionGaugePanel = null!;
+    [Authored] internal SceneObject _completeText = null!;
+    [Authored] internal SceneObject _rewardConsumed = null!;
     [Authored] internal Button _rewardButton = null!;
     [Authored] internal TextCounter _rewardCounter = null!;
     [Authored] internal TextCounterTransfertAnimation _rewardCounterAnimation = null!;
@@ -47,17 +51,26 @@ public sealed class AchievementItem : BaseGridLayoutItem
     public void InitializeAchievementItem(Achievement achievement, AchievementState state, Color background, IReadOnlyList<Reward> rewards, bool selfInteractable,
         Action<AchievementItem>? achievementConsumedCallback)
     {
-        (CurrentAchivement, CurrentRewardList, _achievementConsumedCallback, _ongoingAnimation) = (achievement, rewards, achievementConsumedCallback, false);
+        CurrentAchivement = achievement;
+        CurrentRewardList = rewards;
+        _achievementConsumedCallback = achievementConsumedCallback;
+        _ongoingAnimation = false;
         _achievementBackground.Color = background;
         LoadIcon(achievement.Image);
-        (_achievementTitle.Text, _achievementDescription.Text) = (GetTextOrId(achievement.Name), GetTextOrId(achievement.Description));
+        _achievementTitle.Text = GetTextOrId(achievement.Name);
+        _achievementDescription.Text = GetTextOrId(achievement.Description);
         if (AchievementManager.TryGetInstance?.GetAchievementProfile(achievement) is { } record)
         {
-            int all = achievement.TotalSteps, done = record.Completed ? all : record.CurrentProgression;
+            int all = achievement.TotalSteps;
+            int done = record.Completed ? all : record.CurrentProgression;
             _completionProgressText.Text = $"{done} / {all}";
             _completionGauge.FillAmount = all <= 0 ? 1f : Math.Clamp(done, 0, all) / (float)all;
         }
-        if (rewards.Count > 0) (_rewardCounter.CounterUnit, _rewardCounter.Value) = (rewards[0].Type, rewards[0].Value);
+        if (rewards.Count > 0)
+        {
+            _rewardCounter.CounterUnit = rewards[0].Type;
+            _rewardCounter.Value = rewards[0].Value;
+        }
         SetAchievementState(state, selfInteractable);
     }
 
@@ -77,7 +90,11 @@ public sealed class AchievementItem : BaseGridLayoutItem
     }
 
     /// <summary>Makes either the whole row or only its button selectable.</summary>
-    public void SetSelfInteractable(bool selfInteractable) => (Interactable, _rewardButton.Interactable) = (selfInteractable, !selfInteractable);
+    public void SetSelfInteractable(bool selfInteractable)
+    {
+        Interactable = selfInteractable;
+        _rewardButton.Interactable = !selfInteractable;
+    }
 
     /// <summary>Bound to the row and its button.</summary>
     public void OnGetRewardButtonPressed()
@@ -134,7 +151,9 @@ public sealed class AchievementItem : BaseGridLayoutItem
     {
         ReleaseItem();
         UIAchievementMenu.AchievementAnimationContainer.AnimationChangedState -= OnAnimationChangedState;
-        (CurrentAchivement, _achievementConsumedCallback, _rewardAnimationEndEvent) = (null, null, default);
+        CurrentAchivement = null;
+        _achievementConsumedCallback = null;
+        _rewardAnimationEndEvent = default;
         base.OnDestroy();
     }
 
@@ -171,7 +190,8 @@ public sealed class AchievementItem : BaseGridLayoutItem
         foreach (Reward reward in CurrentRewardList)
         {
             if (!_rewardCounterAnimation.UseHeaderAsTarget(reward.Type)) continue;
-            (_rewardCounter.CounterUnit, _rewardCounter.Value) = (reward.Type, reward.Value);
+            _rewardCounter.CounterUnit = reward.Type;
+            _rewardCounter.Value = reward.Value;
             _rewardCounterAnimation.StartAnimation();
             for (float end = ZorvikTime.RealtimeSinceStartup + _rewardAnimationTime; ZorvikTime.RealtimeSinceStartup < end;) yield return null;
         }

@@ -14,7 +14,8 @@ public sealed class AchievementPopup : Component
 
     /// <summary>In seconds.</summary>
     [Authored] internal float _timeBeforeVanish = 2f;
-    [Authored] internal Label _popupTitle = null!, _popupDescription = null!;
+    [Authored] internal Label _popupTitle = null!;
+    [Authored] internal Label _popupDescription = null!;
 
     [Authored(Optional = true)] internal RawImage? _popupIcon;
 
@@ -73,7 +74,11 @@ public sealed class AchievementPopup : Component
 
     private void Write()
     {
-        if (_achievement is { } achievement) (_popupTitle.Text, _popupDescription.Text) = (GetTextOrId(achievement.Name), GetTextOrId(achievement.Description));
+        if (_achievement is { } achievement)
+        {
+            _popupTitle.Text = GetTextOrId(achievement.Name);
+            _popupDescription.Text = GetTextOrId(achievement.Description);
+        }
     }
 
     private void StartVanish()
@@ -116,7 +121,8 @@ public sealed class AchievementPopup : Component
 public sealed class AchievementPopupManager : Component
 {
     [Authored] internal AchievementPopup _popupTemplate = null!;
-    [Authored] internal UiRect _bottomAnchor = null!, _topAnchor = null!;
+    [Authored] internal UiRect _bottomAnchor = null!;
+    [Authored] internal UiRect _topAnchor = null!;
 
     /// <summary>Inactive while there is nothing to show.</summary>
     [Authored] internal Canvas _canvas = null!;

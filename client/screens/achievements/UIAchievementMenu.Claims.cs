@@ -95,7 +95,8 @@ public sealed partial class UIAchievementMenu
     {
         comer.State = AnimationState.SlideStarted;
         UiRect row = comer.Item.UiRect;
-        float begin = row.LocalPosition.X, width = row.Size.X;
+        float begin = row.LocalPosition.X;
+        float width = row.Size.X;
         for (float time = 0f; time < _translationAnimationDuration && leaver.State != AnimationState.Finished; time += Clock.UnscaledFrameTime)
         {
             row.LocalPosition = new Vector3(begin - width * Smootherstep(0f, _translationAnimationDuration, time), row.LocalPosition.Y, row.LocalPosition.Z);

@@ -13,14 +13,17 @@ public sealed partial class UIAchievementMenu : IMenu
     [Authored] internal UiRect _body = null!;
 
     // Row colours by the achievement's state.
-    [Authored] internal Color _onGoingColor, _completeColor, _consumedColor;
+    [Authored] internal Color _onGoingColor;
+    [Authored] internal Color _completeColor;
+    [Authored] internal Color _consumedColor;
 
     // In seconds. When a reward has been claimed, its row slides out. After the delay, the row of the next achievement starts to slide in.
     [Authored] internal float _translationAnimationDuration = 1.5f;
     [Authored] internal float _delayBetweenAnimations = 1f;
 
     private List<Achievement>? _displayableAchievements;
-    private bool _mustInitialize, _keepsPosition;
+    private bool _mustInitialize;
+    private bool _keepsPosition;
     private AsyncOperationWaiting? _synchronizationWaiter;
 
     public GridLayoutGroupDynamicAdvanced GridLayout => _gridLayout;

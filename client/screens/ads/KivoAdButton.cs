@@ -11,16 +11,23 @@ namespace Zorvik.Kivo.UI.Ads;
 /// <summary>Button for a rewarded advert. Shows its reward, or when it is available again.</summary>
 public class KivoAdButton : Component
 {
-    private const string REWARDS_SEPARATOR = " ", PURCHASE_FREE = "PURCHASE_FREE", COMMON_SHORTHOUR = "COMMON_SHORTHOUR", COMMON_SHORTHMINUTE = "COMMON_SHORTMINUTE",
-        COMMON_PLAY_SEVERAL_DUELS = "COMMON_PLAY_SEVERAL_DUELS", COMMON_PLAY_ONE_DUEL = "COMMON_PLAY_ONE_DUEL", COMMON_LOADING = "COMMON_LOADING",
-        COMMON_SKIP = "COMMON_COMMON_SKIP";
+    private const string REWARDS_SEPARATOR = " ";
+    private const string PURCHASE_FREE = "PURCHASE_FREE";
+    private const string COMMON_SHORTHOUR = "COMMON_SHORTHOUR";
+    private const string COMMON_SHORTHMINUTE = "COMMON_SHORTMINUTE";
+    private const string COMMON_PLAY_SEVERAL_DUELS = "COMMON_PLAY_SEVERAL_DUELS";
+    private const string COMMON_PLAY_ONE_DUEL = "COMMON_PLAY_ONE_DUEL";
+    private const string COMMON_LOADING = "COMMON_LOADING";
+    private const string COMMON_SKIP = "COMMON_COMMON_SKIP";
 
-    private const int SecondsPerHour = 3600, SecondsPerMinute = 60;
+    private const int SecondsPerHour = 3600;
+    private const int SecondsPerMinute = 60;
 
     [Authored] internal KivoAdType _adType;
     [Authored] internal Button _button = null!;
     [Authored] internal SceneObject _visualContainer = null!;
-    [Authored(Optional = true)] internal Label? _adRewardText, _adCooldownText;
+    [Authored(Optional = true)] internal Label? _adRewardText;
+    [Authored(Optional = true)] internal Label? _adCooldownText;
     [Authored] internal string _smallCreditsPath = "";
     [Authored(Optional = true)] internal Image? _smallCreditsImage;
 

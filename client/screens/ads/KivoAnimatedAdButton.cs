@@ -5,7 +5,8 @@ namespace Zorvik.Kivo.UI.Ads;
 /// <summary>Plays an animation from time to time while the button can be pressed.</summary>
 public sealed class KivoAnimatedAdButton : KivoAdButton
 {
-    [Authored(Optional = true)] internal AnimationGenerator? _buttonScaleAnimation, _flareEffectAnimation;
+    [Authored(Optional = true)] internal AnimationGenerator? _buttonScaleAnimation;
+    [Authored(Optional = true)] internal AnimationGenerator? _flareEffectAnimation;
 
     /// <summary>In seconds.</summary>
     [Authored] internal float _animationCooldown = 8f;

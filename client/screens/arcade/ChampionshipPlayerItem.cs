@@ -6,7 +6,9 @@ namespace Zorvik.UI;
 /// <summary>One position on the podium of a local championship.</summary>
 public sealed class ChampionshipPlayerItem : Component
 {
-    [Authored] internal Label _position = null!, _playerName = null!, _vehicleName = null!;
+    [Authored] internal Label _position = null!;
+    [Authored] internal Label _playerName = null!;
+    [Authored] internal Label _vehicleName = null!;
     [Authored] internal Image _vehicle = null!;
 
     private QuorVehicleProfile? _shown;

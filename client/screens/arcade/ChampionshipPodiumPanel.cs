@@ -6,7 +6,9 @@ namespace Zorvik.Brenik.UI;
 public sealed class ChampionshipPodiumPanel : MainMenuPanel
 {
     [Authored] internal Label _championshipName = null!;
-    [Authored] internal ChampionshipPlayerItem _first = null!, _second = null!, _third = null!;
+    [Authored] internal ChampionshipPlayerItem _first = null!;
+    [Authored] internal ChampionshipPlayerItem _second = null!;
+    [Authored] internal ChampionshipPlayerItem _third = null!;
     [Authored] internal EngineEvent _onPodiumValidatedEvent = new();
 
     public override void InitializePanel(UIMainMenu parentMenu)

@@ -23,7 +23,8 @@ public sealed class ChampionshipSelectRacePanel : ILocalMultiplayerSelectRacePan
 
     internal void ShowNextRace()
     {
-        bool isRunning = MainMenuPanel.TrySetNextRace(_nextRaceText), canGoOn = isRunning && Data!.CanContinueChampionship;
+        bool isRunning = MainMenuPanel.TrySetNextRace(_nextRaceText);
+        bool canGoOn = isRunning && Data!.CanContinueChampionship;
         _nextRace.SceneObject.SetActive(canGoOn);
         _nextRaceText.SceneObject.SetActive(isRunning);
         _nextRaceText.SetUniqueId(canGoOn ? "MENUMULTIPLAYER_NEXTRACE_WHERE" : "MENUMULTIPLAYER_NEXTRACE_WAITS");

@@ -12,7 +12,8 @@ public abstract class ILocalMultiplayerSelectRacePanel : Component
     [Authored] internal EngineEvent _selectedEvent = new();
 
     private protected readonly List<IRaceItem> _items = [];
-    private IRaceItem? _initialSelectedItem, _currentItem;
+    private IRaceItem? _initialSelectedItem;
+    private IRaceItem? _currentItem;
 
     public virtual IRaceItem? CurrentItem
     {
@@ -33,7 +34,8 @@ public abstract class ILocalMultiplayerSelectRacePanel : Component
 
     public virtual void Initialize(MainMenuData data, UIMainMenu mainMenu)
     {
-        (Data, Menu) = (data, mainMenu);
+        Data = data;
+        Menu = mainMenu;
         Terminate();
         if (MapElementCatalog.Current?.LocalMultiplayerConfiguration is { } configuration) _InstantiateItems(configuration);
         _initialSelectedItem = FindInitialItem();
@@ -45,7 +47,8 @@ public abstract class ILocalMultiplayerSelectRacePanel : Component
     {
         foreach (IRaceItem item in _items) DestroyNow(item.SceneObject);
         _items.Clear();
-        (_initialSelectedItem, _currentItem) = (null, null);
+        _initialSelectedItem = null;
+        _currentItem = null;
     }
 
     protected abstract void _InstantiateItems(LocalMultiplayerConfiguration configuration);

@@ -22,8 +22,10 @@ public abstract class MainMenuPanel : BaseUIHandler
     /// <summary>Shows whether a single race or a championship is being set up.</summary>
     [Authored(Optional = true)] internal Label? _categorySubTitle;
 
-    /// <summary>Areas of the panel. Those that aren't set are found by name.</summary>
-    [Authored(Optional = true)] internal UiRect? _header, _content, _footer;
+    // Areas of the panel. Those that aren't set are found by name.
+    [Authored(Optional = true)] internal UiRect? _header;
+    [Authored(Optional = true)] internal UiRect? _content;
+    [Authored(Optional = true)] internal UiRect? _footer;
 
     [Authored] internal UIMainMenu _parentMenu = null!;
 

@@ -37,7 +37,9 @@ public sealed class MainMenuSelectCarPanel : MainMenuPanel
     [Authored] internal EngineEvent _onSelectorsValidated = new();
 
     // Every player can choose from both lists, including the main player's own cars.
-    private readonly List<QuorVehicleProfile> _mainPlayerVehicles = [], _defaultVehicles = [];
+    private readonly List<QuorVehicleProfile> _mainPlayerVehicles = [];
+    private readonly List<QuorVehicleProfile> _defaultVehicles = [];
+
     private readonly List<UIMultiDeviceVehicleSelectorItem> _vehicleSelectors = [];
 
     public IReadOnlyList<UIMultiDeviceVehicleSelectorItem> VehicleSelectors => _vehicleSelectors;

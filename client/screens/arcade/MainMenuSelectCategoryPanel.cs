@@ -14,7 +14,10 @@ public sealed class CarCategoryContainer
 /// <summary>Lets players choose the category of their cars. Skipped if there is only one.</summary>
 public sealed class MainMenuSelectCategoryPanel : MainMenuPanel, IMoveHandler, ISubmitHandler, IUIHighlightForwarder
 {
-    [Authored] internal SceneObject _categoryABlazon = null!, _categoryBBlazon = null!, _categoryCBlazon = null!, _categoryDBlazon = null!;
+    [Authored] internal SceneObject _categoryABlazon = null!;
+    [Authored] internal SceneObject _categoryBBlazon = null!;
+    [Authored] internal SceneObject _categoryCBlazon = null!;
+    [Authored] internal SceneObject _categoryDBlazon = null!;
     [Authored] internal Image _categoryPreviewImage = null!;
 
     /// <summary>Has at least one element.</summary>
@@ -89,7 +92,8 @@ public sealed class MainMenuSelectCategoryPanel : MainMenuPanel, IMoveHandler, I
 
     private void Step(int by)
     {
-        int count = _categories.Count, index = _current is null ? -1 : _categories.IndexOf(_current);
+        int count = _categories.Count;
+        int index = _current is null ? -1 : _categories.IndexOf(_current);
         if (count == 0) return;
         _current = _categories[index < 0 ? by < 0 ? count - 1 : 0 : (index + by + count) % count];
         RefreshBlazonImage();

@@ -3,7 +3,8 @@ namespace Zorvik.Brenik.UI;
 /// <summary>Lets the players choose a race or a championship.</summary>
 public sealed class MainMenuSelectRacePanel : MainMenuPanel
 {
-    [Authored] internal List<SceneObject> _arcadeSceneObjects = [], _championshipSceneObjects = [];
+    [Authored] internal List<SceneObject> _arcadeSceneObjects = [];
+    [Authored] internal List<SceneObject> _championshipSceneObjects = [];
     [Authored] internal ArcadeSelectRacePanel _arcadePanel = null!;
     [Authored] internal ChampionshipSelectRacePanel _championshipPanel = null!;
 

@@ -8,13 +8,16 @@ namespace Zorvik.Brenik.UI;
 /// <summary>Settings of the race, and the button that starts it.</summary>
 public sealed class MainMenuSelectRaceSettingsPanel : MainMenuPanel
 {
-    private static readonly Color ENABLED_COLOR = Color.White, DISABLED_COLOR = new(0.5f, 0.5f, 0.5f);
+    private static readonly Color ENABLED_COLOR = Color.White;
+    private static readonly Color DISABLED_COLOR = new(0.5f, 0.5f, 0.5f);
 
     [Authored] internal Label _raceName = null!;
 
     [Authored(Optional = true)] internal ButtonToggle? _reverseToggle;
-    [Authored] internal ButtonToggle _collisionToggle = null!, _showRacingLineToggle = null!;
-    [Authored] internal HorizontalNavigationSelectable _lapCount = null!, _aiDifficulty = null!;
+    [Authored] internal ButtonToggle _collisionToggle = null!;
+    [Authored] internal ButtonToggle _showRacingLineToggle = null!;
+    [Authored] internal HorizontalNavigationSelectable _lapCount = null!;
+    [Authored] internal HorizontalNavigationSelectable _aiDifficulty = null!;
 
     /// <summary>Greyed out with four players.</summary>
     [Authored] internal SceneObject _aiPanel = null!;
@@ -89,8 +92,11 @@ public sealed class MainMenuSelectRaceSettingsPanel : MainMenuPanel
             Data.SettingsChosen = settings = new MainMenuData.RaceSettings { _lapCountSettings = Math.Max((race?.LapCount ?? 1) - 1, 0) };
         }
         // Copy the settings first: each control writes its value back as soon as it changes.
-        (int laps, int rivals, bool collisions, bool line, bool reverse) =
-            (settings._lapCountSettings, settings._aiSettings, settings._collisions, settings._racingLine, settings._reverse);
+        int laps = settings._lapCountSettings;
+        int rivals = settings._aiSettings;
+        bool collisions = settings._collisions;
+        bool line = settings._racingLine;
+        bool reverse = settings._reverse;
         _lapCount.CurrentIndex = laps;
         _aiDifficulty.CurrentIndex = rivals;
         _collisionToggle.IsOn = collisions;

@@ -14,7 +14,11 @@ internal static class PlayerMenuActions
     private static PlayerActionSet? _lastOwner;
     private static ulong _lastTick;
 
-    static PlayerMenuActions() => GameLoop.Ended += static () => (_defaultBindings, _lastOwner, _lastTick) = (null, null, 0);
+    static PlayerMenuActions() => GameLoop.Ended += static () => {
+        _defaultBindings = null;
+        _lastOwner = null;
+        _lastTick = 0;
+    };
 
     /// <param name="context">The screen, which may have bindings of its own.</param>
     public static StandaloneActionSet Create(InputDevice device, MenuContext? context)
@@ -34,7 +38,8 @@ internal static class PlayerMenuActions
         if (ConfirmDialogManager.TryGetInstance is { HaveCurrentMessage: true } || MenuContext.MenuContextManager.GetLastModalContext() is not null) return false;
         if (!action.Enabled || !action.WasPressed || (InputManager.IsPressConsumed(action) && !IsOtherPlayersPress(action))) return false;
         InputManager.ConsumePress(action);
-        (_lastTick, _lastOwner) = (action.PressTick, action.Owner);
+        _lastTick = action.PressTick;
+        _lastOwner = action.Owner;
         UISoundManager.TryGetInstance?.PlayUIAction(action.ActionType switch
         {
             InputActionType.Submit => UISoundManager.UISoundAction.ActionValid,

@@ -8,7 +8,8 @@ public sealed class PlayersDeviceItem : Component
 {
     [Authored] internal Label _name = null!;
     [Authored] internal LocalizedRichText _hint = null!;
-    [Authored] internal SceneObject _joinedIcon = null!, _notJoinedIcon = null!;
+    [Authored] internal SceneObject _joinedIcon = null!;
+    [Authored] internal SceneObject _notJoinedIcon = null!;
 
     /// <summary>Shows a gamepad by default, and a keyboard for players who use one.</summary>
     [Authored] internal Image _picture = null!;
@@ -42,6 +43,7 @@ public sealed class PlayersDeviceItem : Component
     protected override void OnDestroy()
     {
         Actions?.Destroy();
-        (Actions, Device) = (null, null);
+        Actions = null;
+        Device = null;
     }
 }

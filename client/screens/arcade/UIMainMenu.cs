@@ -15,7 +15,8 @@ public sealed class UIMainMenu : BaseUIHandler
         Championship = 2,
     }
 
-    public const int NbMinPlayers = 2, NbMaxPlayers = 4;
+    public const int NbMinPlayers = 2;
+    public const int NbMaxPlayers = 4;
 
     [Authored] internal SceneObject _background = null!;
     [Authored] internal MainMenuPanel _initialPanel = null!;
@@ -25,7 +26,8 @@ public sealed class UIMainMenu : BaseUIHandler
     [Authored] internal List<MainMenuPanel> _panelFullStack = [];
     [Authored] internal ChampionshipPodiumPanel _podiumPanel = null!;
     [Authored(Optional = true)] internal TrackPictures? _trackPictures;
-    [Authored] internal SpriteDictionary _raceThumbnails = new(), _championshipThumbnails = new();
+    [Authored] internal SpriteDictionary _raceThumbnails = new();
+    [Authored] internal SpriteDictionary _championshipThumbnails = new();
     [Authored] internal bool _debugMode;
 
     private readonly Stack<MainMenuPanel> _panelStack = [];

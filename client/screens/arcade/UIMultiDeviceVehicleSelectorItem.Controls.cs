@@ -12,7 +12,8 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem
 
     /// <summary>Selects the driving aids. State 0 means no aids. The next states are the modes from the settings.</summary>
     [Authored] internal MultiplayerVehicleSelectorControlItem _drivingAidsControlItem = null!;
-    [Authored] internal MultiplayerVehicleSelectorControlItem _rumbleControlItem = null!, _manualTransmissionControlItem = null!;
+    [Authored] internal MultiplayerVehicleSelectorControlItem _rumbleControlItem = null!;
+    [Authored] internal MultiplayerVehicleSelectorControlItem _manualTransmissionControlItem = null!;
 
     /// <summary>Handles the player's keys. Called every frame.</summary>
     public void UpdateInputs()

@@ -32,7 +32,9 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem : Component
     };
 
     [Authored] internal UIVehicleSelector _vehicleSelector = null!;
-    [Authored] internal List<SceneObject> _ongoingStateSceneObjects = [], _validatedStateSceneObjects = [], _controlStateSceneObjects = [];
+    [Authored] internal List<SceneObject> _ongoingStateSceneObjects = [];
+    [Authored] internal List<SceneObject> _validatedStateSceneObjects = [];
+    [Authored] internal List<SceneObject> _controlStateSceneObjects = [];
     [Authored] internal LocalizedRichText _vehicleSetLocalizedText = null!;
 
     /// <summary>Texts with the player's keys.</summary>
@@ -43,7 +45,8 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem : Component
     [Authored] internal LocalizedRichText _playerLocalizedText = null!;
     [Authored] internal Label _deviceName = null!;
 
-    private List<QuorVehicleProfile> _mainPlayerVehicles = [], _defaultVehicles = [];
+    private List<QuorVehicleProfile> _mainPlayerVehicles = [];
+    private List<QuorVehicleProfile> _defaultVehicles = [];
     private StandaloneActionSet? _actionSet;
     private VehiclesSet _currentSet = VehiclesSet.MainPlayer;
     private Action<MenuState>? _onVehicleSelectorStatusChanged;
@@ -61,7 +64,8 @@ public sealed partial class UIMultiDeviceVehicleSelectorItem : Component
     {
         _vehicleSelector.CarUpdated += OnCarUpdated;
         _playerInformations = playerInformations;
-        (_mainPlayerVehicles, _defaultVehicles) = (mainPlayerVehicles, defaultVehicles);
+        _mainPlayerVehicles = mainPlayerVehicles;
+        _defaultVehicles = defaultVehicles;
         QuorVehicleProfile? car = playerInformations?._vehicleProfile;
         bool hasOwn = car is null ? mainPlayerVehicles.Count > defaultVehicles.Count : mainPlayerVehicles.Contains(car);
         _currentSet = hasOwn ? VehiclesSet.MainPlayer : VehiclesSet.Default;

@@ -76,7 +76,8 @@ public sealed class KivoUISingleModeLeaderboard : UILeaderboard
     /// <summary>Returns the scroll distance that shows the player in the middle.</summary>
     private float GetScrollDistance()
     {
-        float row = _leaderboardItemTemplate.UiRect.SizeDelta.Y, shown = _scrollRect.Viewport.Size.Y;
+        float row = _leaderboardItemTemplate.UiRect.SizeDelta.Y;
+        float shown = _scrollRect.Viewport.Size.Y;
         int first = Math.Clamp(PlayerIndex - (int)(shown / row) / 2, 0, _rankFields.Count - 1);
         return MathF.Min(first * row, _scrollRect.Content!.Size.Y - shown);
     }

@@ -6,9 +6,15 @@ namespace Zorvik.Kivo.Leaderboards;
 /// <summary>One row of a race's result.</summary>
 public sealed class KivoUISingleModeLeaderboardItem : UILeaderboardItem
 {
-    [Authored] internal Image _background = null!, _teamColor = null!;
-    [Authored] internal Label _racerName = null!, _racerTeam = null!, _deltaRaceTime = null!, _raceTime = null!;
-    [Authored] internal Color _oddBackground = new(0.5f, 0.5f, 0.5f), _evenBackground = new(0.5f, 0.5f, 0.5f), _playerBackground = new(0.5f, 0.5f, 0.5f);
+    [Authored] internal Image _background = null!;
+    [Authored] internal Image _teamColor = null!;
+    [Authored] internal Label _racerName = null!;
+    [Authored] internal Label _racerTeam = null!;
+    [Authored] internal Label _deltaRaceTime = null!;
+    [Authored] internal Label _raceTime = null!;
+    [Authored] internal Color _oddBackground = new(0.5f, 0.5f, 0.5f);
+    [Authored] internal Color _evenBackground = new(0.5f, 0.5f, 0.5f);
+    [Authored] internal Color _playerBackground = new(0.5f, 0.5f, 0.5f);
 
     /// <summary>Points from the race, and the championship's total.</summary>
     [Authored(Optional = true)] internal Label? _points;

@@ -16,8 +16,9 @@ public sealed class CarEventButton : Component
     [Authored] internal RectTranslator _translateAnimation = null!;
     [Authored] internal Image _buttonBackground = null!;
 
-    /// <summary>Positions of the button without and with a banner.</summary>
-    [Authored] internal UiRect _buttonOnlyAnchor = null!, _discountPlusButtonAnchor = null!;
+    // Positions of the button without and with a banner.
+    [Authored] internal UiRect _buttonOnlyAnchor = null!;
+    [Authored] internal UiRect _discountPlusButtonAnchor = null!;
 
     private readonly ChampionshipDiapoLoader _background = new();
     private bool _isTransitioning;

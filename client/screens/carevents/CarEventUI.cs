@@ -13,9 +13,12 @@ public sealed partial class CarEventUI : ICarEventMenu
     [Authored] internal TierUI _tierTemplate = null!;
     [Authored] internal UiRect _tiersParent = null!;
 
-    /// <summary>Titles on the screen and on the button that opens it, with the placeholder "%%carName%%".</summary>
-    [Authored] internal LocalizedRichText _eventTitle = null!, _eventTitleButton = null!;
-    [Authored] internal Label _timeLeftText = null!, _timeLeftButtonText = null!;
+    // Titles on the screen and on the button that opens it, with the placeholder "%%carName%%".
+    [Authored] internal LocalizedRichText _eventTitle = null!;
+    [Authored] internal LocalizedRichText _eventTitleButton = null!;
+
+    [Authored] internal Label _timeLeftText = null!;
+    [Authored] internal Label _timeLeftButtonText = null!;
 
     /// <summary>Slides the screen out. Played backwards it slides in.</summary>
     [Authored] internal RectTranslator _translateAnim = null!;
@@ -30,7 +33,8 @@ public sealed partial class CarEventUI : ICarEventMenu
     private readonly List<TierUI> _tiers = [];
     private readonly ChampionshipDiapoLoader _logo = new();
     private QuorVehicleProfile? _carProfile;
-    private int _currentRaceGlobalIndex, _currentTierIndex;
+    private int _currentRaceGlobalIndex;
+    private int _currentTierIndex;
     private Dictionary<int, ConsumablesDictionary> _carPrices = [];
     private Routine? _motion;
     private Listeners<Action<MapRace, CarEventRaceDescription, QuorVehicleProfile>> _raceLaunchRequestedEvent;
@@ -145,7 +149,10 @@ public sealed partial class CarEventUI : ICarEventMenu
         _logo.UnloadDiapoSprite();
         _tiers.Clear();
         _carPrices.Clear();
-        (_carProfile, _raceLaunchRequestedEvent, _currentRaceGlobalIndex, _currentTierIndex) = (null, default, 0, 0);
+        _carProfile = null;
+        _raceLaunchRequestedEvent = default;
+        _currentRaceGlobalIndex = 0;
+        _currentTierIndex = 0;
         base.OnDestroy();
     }
 

@@ -13,12 +13,15 @@ namespace Zorvik.UI;
 public sealed class CarPanelUI : Component
 {
     [Authored] internal WearBarLight _wearBar = null!;
-    [Authored] internal Label _carName = null!, _IPText = null!, _originalPrice = null!, _currentPrice = null!, _promo = null!;
+    [Authored] internal Label _carName = null!;
+    [Authored] internal Label _IPText = null!;
+    [Authored] internal Label _originalPrice = null!;
+    [Authored] internal Label _currentPrice = null!;
+    [Authored] internal Label _promo = null!;
 
-    /// <summary>
-    /// <see cref="_promoInfo"/> announces a discount. When the first tier is finished, <see cref="_promoPanel"/> replaces it and shows the discount.
-    /// </summary>
-    [Authored] internal SceneObject _promoPanel = null!, _promoInfo = null!;
+    // _promoInfo announces a discount. When the first tier is finished, _promoPanel replaces it and shows the discount.
+    [Authored] internal SceneObject _promoPanel = null!;
+    [Authored] internal SceneObject _promoInfo = null!;
 
     /// <summary>Active while the car can be driven. Otherwise <see cref="_unavailableCarPanel"/> is active.</summary>
     [Authored] internal SceneObject _carInfoPanel = null!;
@@ -48,7 +51,11 @@ public sealed class CarPanelUI : Component
     /// <param name="race">The next race, or null after the last one.</param>
     public void Init(QuorVehicleProfile? car, CarEventDescription description, CarEventUI screen, MapRace? race, int currentTierIndex)
     {
-        (_carProfile, _carEventDesc, _carEventUI, _race, _currentTierIndex) = (car, description, screen, race, currentTierIndex);
+        _carProfile = car;
+        _carEventDesc = description;
+        _carEventUI = screen;
+        _race = race;
+        _currentTierIndex = currentTierIndex;
         if (car is null) return;
         _carName.Text = VehicleHelpers.GetModelName(car);
         _wearBar.Initialize(car);
@@ -96,7 +103,11 @@ public sealed class CarPanelUI : Component
     protected override void OnDestroy()
     {
         UnloadImage();
-        (_carProfile, _carEventDesc, _purchaseContext, _carEventUI, _race) = (null, null, null, null, null);
+        _carProfile = null;
+        _carEventDesc = null;
+        _purchaseContext = null;
+        _carEventUI = null;
+        _race = null;
     }
 
     private static string Format(ConsumablesDictionary? price) =>
@@ -112,8 +123,10 @@ public sealed class CarPanelUI : Component
     private void ShowPrices(CarEventUI screen)
     {
         _purchaseContext = _carEventDesc?.GenerateGoalVehiclePurchaseContext();
-        ConsumablesDictionary? current = _purchaseContext?.GetPrices(disregardPurchaseHistory: false), original = screen.CarPrices.GetValueOrDefault(0);
-        (_currentPrice.Text, _originalPrice.Text) = (Format(current), Format(original));
+        ConsumablesDictionary? current = _purchaseContext?.GetPrices(disregardPurchaseHistory: false);
+        ConsumablesDictionary? original = screen.CarPrices.GetValueOrDefault(0);
+        _currentPrice.Text = Format(current);
+        _originalPrice.Text = Format(original);
         _promo.Text = $"-{CarEventUI.ComputeRebate(current, original)} %";
     }
 

@@ -30,7 +30,9 @@ public abstract class ICarEventMenu : BaseUIHandler
     /// <summary>Sets the event of the screen. Called before the screen is activated.</summary>
     public virtual void Bind(CarEventAgent agent)
     {
-        (Agent, CarEventDesc, CarEventProfile) = (agent, agent.CarEventDescription!, agent.CarEventProfile!);
+        Agent = agent;
+        CarEventDesc = agent.CarEventDescription!;
+        CarEventProfile = agent.CarEventProfile!;
         _menuPhase = agent is CarEventAgentPreview ? SeasonalContentPhase.Preview : SeasonalContentPhase.Ongoing;
         CarName = CarEventHelpers.GetVehicleName(CarEventDesc, _menuPhase);
     }

@@ -32,7 +32,11 @@ public abstract class ICarEventStepUI : Component
 
     protected QuorCarEventProfile CarEventProfile => CarEventUI.CarEventProfile;
 
-    public void Init(CarEventDescription description, CarEventUI screen) => (_carEventDesc, _carEventUI) = (description, screen);
+    public void Init(CarEventDescription description, CarEventUI screen)
+    {
+        _carEventDesc = description;
+        _carEventUI = screen;
+    }
 
     /// <summary>Called when the player may have made progress.</summary>
     public virtual void Refresh()
@@ -49,7 +53,11 @@ public abstract class ICarEventStepUI : Component
 
     public virtual void SetState(State state) => _currentState = state;
 
-    protected override void OnDestroy() => (_carEventDesc, _carEventUI) = (null, null);
+    protected override void OnDestroy()
+    {
+        _carEventDesc = null;
+        _carEventUI = null;
+    }
 
     /// <summary>Loads a picture. Logs an error instead of throwing if the picture can't be loaded.</summary>
     /// <param name="what">Name of the picture in the log.</param>

@@ -60,12 +60,16 @@ public sealed class NavigatorUI : Component
 public sealed class NavigatorTierUI : ICarEventStepUI
 {
     [Authored] internal NavigatorRaceUI _raceTemplate = null!;
-    [Authored] internal Color _normalColor = Color.Black, _currentTierColor = Color.White, _normalTextColor = Color.White, _currentTierTextColor = Color.Black;
+    [Authored] internal Color _normalColor = Color.Black;
+    [Authored] internal Color _currentTierColor = Color.White;
+    [Authored] internal Color _normalTextColor = Color.White;
+    [Authored] internal Color _currentTierTextColor = Color.Black;
     [Authored] internal Button _tierButton = null!;
 
     /// <summary>Shows that the tier is locked or finished.</summary>
     [Authored] internal Image _stateIcon = null!;
-    [Authored] internal Sprite? _lockedSprite, _finishedSprite;
+    [Authored] internal Sprite? _lockedSprite;
+    [Authored] internal Sprite? _finishedSprite;
 
     /// <summary>Text with the placeholder "%%count%%".</summary>
     [Authored] internal LocalizedRichText _tierLabelLocalization = null!;
@@ -130,7 +134,8 @@ public sealed class NavigatorTierUI : ICarEventStepUI
     protected override void OnDestroy()
     {
         _races.Clear();
-        (_tier, _tierClickedEvent) = (null, default);
+        _tier = null;
+        _tierClickedEvent = default;
         base.OnDestroy();
     }
 }

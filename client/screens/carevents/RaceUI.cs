@@ -15,18 +15,22 @@ public sealed partial class RaceUI : ICarEventStepUI, ISelectHandler
 {
     private const float FocusSeconds = 0.5f;
 
-    [Authored] internal SceneObject _lockedPanel = null!, _finishedPanel = null!;
+    [Authored] internal SceneObject _lockedPanel = null!;
+    [Authored] internal SceneObject _finishedPanel = null!;
     [Authored] internal Texts _texts = new();
     [Authored] internal Images _images = new();
     [Authored] internal Colors _colors = new();
 
     /// <summary>Rewards for winning the race.</summary>
     [Authored] internal TextCounter[] _rewardsCounters = [];
-    [Authored] internal SceneObject _rewardsPanel = null!, _raceConfirmationPanel = null!, _infoPanel = null!;
+    [Authored] internal SceneObject _rewardsPanel = null!;
+    [Authored] internal SceneObject _raceConfirmationPanel = null!;
+    [Authored] internal SceneObject _infoPanel = null!;
     [Authored] internal RaceModeIcons _raceModeIcons = new();
 
-    /// <summary>The tile, and the button that confirms the race.</summary>
-    [Authored] internal Button _button = null!, _confirmButton = null!;
+    // The tile, and the button that confirms the race.
+    [Authored] internal Button _button = null!;
+    [Authored] internal Button _confirmButton = null!;
 
     private readonly ChampionshipDiapoLoader _picture = new();
     private int _raceIndex = -1;
@@ -37,7 +41,9 @@ public sealed partial class RaceUI : ICarEventStepUI, ISelectHandler
     public void Init(CarEventDescription description, CarEventUI screen, CarEventRaceDescription raceDesc)
     {
         Init(description, screen);
-        (_raceDesc, _raceIndex, _race) = (raceDesc, description.FindRaceIndex(raceDesc), null);
+        _raceDesc = raceDesc;
+        _raceIndex = description.FindRaceIndex(raceDesc);
+        _race = null;
         if (MapElementCatalog is { } map && map.ContainsRace(raceDesc.RaceUID)) ShowRace(map, _race = map.FindMapElementRace(raceDesc.RaceUID)!, raceDesc.Overrider);
         else Logger.LogWarning(nameof(RaceUI), $"The map has no race {raceDesc.RaceUID}.");
         ShowConfirmation(false);
@@ -92,7 +98,8 @@ public sealed partial class RaceUI : ICarEventStepUI, ISelectHandler
 
     protected override void OnDestroy()
     {
-        (_raceDesc, _race) = (null, null);
+        _raceDesc = null;
+        _race = null;
         UnloadImage();
         base.OnDestroy();
     }
@@ -118,7 +125,8 @@ public sealed partial class RaceUI : ICarEventStepUI, ISelectHandler
     /// <summary>Shows the required and the suggested performance index. A negative index is hidden.</summary>
     private void ShowIndices(float required, float suggested)
     {
-        (_texts.RequiredIPValue.Text, _texts.SuggestedIPValue.Text) = ($"{required}", $"{suggested}");
+        _texts.RequiredIPValue.Text = $"{required}";
+        _texts.SuggestedIPValue.Text = $"{suggested}";
         _texts.RequiredIPValue.SceneObject.SetActive(required >= 0f);
         foreach (Component part in (ReadOnlySpan<Component>)[_texts.SuggestedIPValue, _texts.SuggestedIPLabel, _images.SuggestedIP]) part.SceneObject.SetActive(suggested >= 0f);
     }
@@ -135,7 +143,10 @@ public sealed partial class RaceUI : ICarEventStepUI, ISelectHandler
             : (_raceDesc.Overrider.GetOverriddenValue<RewardBase>(_race, MapRace.OverrideTarget.Rewards) as RewardPool)?.RewardRules.FirstOrDefault()?.Rewards;
         _rewardsPanel.SetActive(rewards is not null);
         for (int i = 0; i < _rewardsCounters.Length && i < rewards?.Count; i++)
-            (_rewardsCounters[i].CounterUnit, _rewardsCounters[i].Value) = (rewards[i].Type, rewards[i].Value);
+        {
+            _rewardsCounters[i].CounterUnit = rewards[i].Type;
+            _rewardsCounters[i].Value = rewards[i].Value;
+        }
     }
 
     /// <summary>Starts the race. If a job on the car is still in progress, the player must finish the job first and may have to pay.</summary>

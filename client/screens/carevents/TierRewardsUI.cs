@@ -9,13 +9,19 @@ namespace Zorvik.UI;
 /// <summary>The reward for finishing a tier: money, and a lower price of the event's car.</summary>
 public sealed class TierRewardsUI : ICarEventStepUI
 {
-    /// <summary>Texts with the placeholders "%%count%%" and "%%carName%%".</summary>
-    [Authored] internal LocalizedRichText _tierLoc = null!, _promoCarLoc = null!;
+    // Texts with the placeholders "%%count%%" and "%%carName%%".
+    [Authored] internal LocalizedRichText _tierLoc = null!;
+    [Authored] internal LocalizedRichText _promoCarLoc = null!;
 
     /// <summary>One for each reward.</summary>
     [Authored] internal TextCounter[] _rewardCounters = [];
-    [Authored] internal Label _rebateText = null!, _tierText = null!, _titleText = null!, _promoSaveText = null!, _promoCarText = null!;
-    [Authored] internal SceneObject _halo = null!, _finishedPanel = null!;
+    [Authored] internal Label _rebateText = null!;
+    [Authored] internal Label _tierText = null!;
+    [Authored] internal Label _titleText = null!;
+    [Authored] internal Label _promoSaveText = null!;
+    [Authored] internal Label _promoCarText = null!;
+    [Authored] internal SceneObject _halo = null!;
+    [Authored] internal SceneObject _finishedPanel = null!;
     [Authored] internal Color _finishedTextColor = new(0.5f, 0.5f, 0.5f);
     [Authored] internal Image _rewardsPicture = null!;
     [Authored] internal TextCounterTransfertAnimation _transfertAnimation = null!;
@@ -91,7 +97,9 @@ public sealed class TierRewardsUI : ICarEventStepUI
     protected override void OnDestroy()
     {
         UnloadImage();
-        (_tier, _purchaseContext, _animationFinished) = (null, null, null);
+        _tier = null;
+        _purchaseContext = null;
+        _animationFinished = null;
         base.OnDestroy();
     }
 
@@ -106,7 +114,11 @@ public sealed class TierRewardsUI : ICarEventStepUI
         for (int i = 0; i < _rewardCounters.Length; i++)
         {
             _rewardCounters[i].SceneObject.SetActive(i < rewards.Count);
-            if (i < rewards.Count) (_rewardCounters[i].CounterUnit, _rewardCounters[i].Value) = (rewards[i].Type, rewards[i].Value);
+            if (i < rewards.Count)
+            {
+                _rewardCounters[i].CounterUnit = rewards[i].Type;
+                _rewardCounters[i].Value = rewards[i].Value;
+            }
         }
     }
 
@@ -133,7 +145,8 @@ public sealed class TierRewardsUI : ICarEventStepUI
     {
         SetState(State.Finished);
         Action<TierRewardsUI>? finished = _animationFinished;
-        (_animationRoutine, _animationFinished) = (null, null);
+        _animationRoutine = null;
+        _animationFinished = null;
         finished?.Invoke(this);
     }
 }

@@ -14,7 +14,8 @@ public sealed class UIUnavailableVehiclePanel : Component
     private const double MinShownSeconds = 1.0;
 
     [Authored] internal Gauge _gauge = null!;
-    [Authored] internal Label _availableText = null!, _fastTrackCostText = null!;
+    [Authored] internal Label _availableText = null!;
+    [Authored] internal Label _fastTrackCostText = null!;
 
     private IJob? _ongoingJob;
     private DateTime _jobEndTime = DateTime.MaxValue;
@@ -50,8 +51,10 @@ public sealed class UIUnavailableVehiclePanel : Component
         _ongoingJob = job;
         if (job is null) return;
         job.Finished += OnJobFinished;
-        (_jobEndTime, _jobBaseTime) = (job.EndTime, job.ProfileFullDuration);
-        (_updateTimer, _shownSeconds) = (true, int.MinValue);
+        _jobEndTime = job.EndTime;
+        _jobBaseTime = job.ProfileFullDuration;
+        _updateTimer = true;
+        _shownSeconds = int.MinValue;
     }
 
     protected override void OnFrame()
@@ -76,7 +79,9 @@ public sealed class UIUnavailableVehiclePanel : Component
     {
         if (_ongoingJob is { } job) job.Finished -= OnJobFinished;
         _fastTrackCost?.Clear();
-        (_ongoingJob, _fastTrackCost, _onVehicleStatusChanged) = (null, null, null);
+        _ongoingJob = null;
+        _fastTrackCost = null;
+        _onVehicleStatusChanged = null;
     }
 
     private void OnJobFinished(bool isDone) => StopTimer();

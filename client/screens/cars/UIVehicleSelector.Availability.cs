@@ -10,7 +10,8 @@ namespace Zorvik.UI;
 public partial class UIVehicleSelector
 {
     [Authored(Optional = true)] internal UiRect? _panelUnavailable;
-    [Authored(Optional = true)] internal Label? _textAvailable, _fastTrackCost;
+    [Authored(Optional = true)] internal Label? _textAvailable;
+    [Authored(Optional = true)] internal Label? _fastTrackCost;
     [Authored(Optional = true)] internal Gauge? _gaugeAvailable;
 
     /// <summary>Shown on a car that is worn out.</summary>
@@ -42,14 +43,18 @@ public partial class UIVehicleSelector
         EndWaiting();
         Show(_vehicleBroken, car.Wear <= 0);
         if (JobsHelper.FindVehicleCurrentJob(OwnerProfile, car, discardFinishedJob: true) is not { } job) return;
-        (_ongoingJob, _updateAvailableTimer, _shownSeconds) = (job, true, int.MinValue);
-        (_availableBaseTime, _availableEndTime) = (Math.Max(1.0, job.ProfileFullDuration), job.EndTime);
+        _ongoingJob = job;
+        _updateAvailableTimer = true;
+        _shownSeconds = int.MinValue;
+        _availableBaseTime = Math.Max(1.0, job.ProfileFullDuration);
+        _availableEndTime = job.EndTime;
         Show(_panelUnavailable, true);
     }
 
     private void EndWaiting()
     {
-        (_updateAvailableTimer, _ongoingJob) = (false, null);
+        _updateAvailableTimer = false;
+        _ongoingJob = null;
         Show(_panelUnavailable, false);
         Show(_vehicleBroken, false);
     }

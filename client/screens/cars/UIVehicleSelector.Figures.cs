@@ -8,19 +8,30 @@ namespace Zorvik.UI;
 // The selected car's name, statistics and images. Layouts may leave out any of them.
 public partial class UIVehicleSelector
 {
-    [Authored(Optional = true)] internal Gauge? _gaugeSpeed, _gaugeAcc, _gaugeBrake, _gaugeAgility;
-    [Authored(Optional = true)] internal TextAnimator? _textAnimatorSpeed, _textAnimatorAcc, _textAnimatorBrake, _textAnimatorAgility, _textAnimatorIP;
+    [Authored(Optional = true)] internal Gauge? _gaugeSpeed;
+    [Authored(Optional = true)] internal Gauge? _gaugeAcc;
+    [Authored(Optional = true)] internal Gauge? _gaugeBrake;
+    [Authored(Optional = true)] internal Gauge? _gaugeAgility;
+    [Authored(Optional = true)] internal TextAnimator? _textAnimatorSpeed;
+    [Authored(Optional = true)] internal TextAnimator? _textAnimatorAcc;
+    [Authored(Optional = true)] internal TextAnimator? _textAnimatorBrake;
+    [Authored(Optional = true)] internal TextAnimator? _textAnimatorAgility;
+    [Authored(Optional = true)] internal TextAnimator? _textAnimatorIP;
     [Authored(Optional = true)] internal Label? _textCarName;
-    [Authored(Optional = true)] internal Image? _imageManufacturer, _imageClassBlazon;
-    [Authored(Optional = true)] internal UiRect? _panelCarName, _panelGauge;
+    [Authored(Optional = true)] internal Image? _imageManufacturer;
+    [Authored(Optional = true)] internal Image? _imageClassBlazon;
+    [Authored(Optional = true)] internal UiRect? _panelCarName;
+    [Authored(Optional = true)] internal UiRect? _panelGauge;
     [Authored(Optional = true)] internal SceneObject? _panelIP;
     [Authored(Optional = true)] internal WearBar? _wearBar;
 
-    /// <summary>Shown if none of the player's cars has the required class or model.</summary>
-    [Authored(Optional = true)] internal LocalizedRichText? _textNoCarClass, _textNoCarModel;
+    // Shown if none of the player's cars has the required class or model.
+    [Authored(Optional = true)] internal LocalizedRichText? _textNoCarClass;
+    [Authored(Optional = true)] internal LocalizedRichText? _textNoCarModel;
 
     private readonly List<VehicleStatistics> _vehicleStatistics = [];
-    private string _logoPath = "", _blazonPath = "";
+    private string _logoPath = "";
+    private string _blazonPath = "";
     private bool _showWearBar = true;
 
     /// <summary>Statistics of cars that have been selected. They are cleared when the road type changes.</summary>

@@ -35,7 +35,8 @@ public partial class UIVehicleSelector : Component
     private static readonly SelectorVehiclesComparer _vehiclesComparer = new();
 
     private List<QuorVehicleProfile> _diplayedVehicles = [];
-    private QuorVehicleProfile? _selectedProfile, _defaultSelectedProfile;
+    private QuorVehicleProfile? _selectedProfile;
+    private QuorVehicleProfile? _defaultSelectedProfile;
     private int _selectedElement;
     private bool _useDefaultSelectedModelInstead;
     private RoadType _targetedRoadType;
@@ -76,8 +77,12 @@ public partial class UIVehicleSelector : Component
         bool forceStatisticsRefreshing, bool showWearBar)
     {
         if (targetedRoadType != _targetedRoadType || forceStatisticsRefreshing) RemoveStatistics();
-        (OwnerProfile, _targetedRoadType, Filter, _showWearBar) = (ownerProfile, targetedRoadType, filter, showWearBar);
-        (_defaultSelectedProfile, _useDefaultSelectedModelInstead) = (defaultSelectedProfile, useDefaultSelectedModelInstead);
+        OwnerProfile = ownerProfile;
+        _targetedRoadType = targetedRoadType;
+        Filter = filter;
+        _showWearBar = showWearBar;
+        _defaultSelectedProfile = defaultSelectedProfile;
+        _useDefaultSelectedModelInstead = useDefaultSelectedModelInstead;
         if (filter is not null) displayedVehicles = FilterDisplayedVehicles(displayedVehicles, filter);
         displayedVehicles.Sort(_vehiclesComparer);
         InitVehicles(displayedVehicles);
@@ -187,8 +192,15 @@ public partial class UIVehicleSelector : Component
         RemoveStatistics();
         UnloadAllSprites();
         _diplayedVehicles.Clear();
-        (_selectedProfile, _defaultSelectedProfile, Filter, OwnerProfile, _ongoingJob) = (null, null, null, null, null);
-        (_carUpdatedEvent, _carDraggedOutEvent, _carAvailableEvent, _carRepairEvent) = (default, default, default, default);
+        _selectedProfile = null;
+        _defaultSelectedProfile = null;
+        Filter = null;
+        OwnerProfile = null;
+        _ongoingJob = null;
+        _carUpdatedEvent = default;
+        _carDraggedOutEvent = default;
+        _carAvailableEvent = default;
+        _carRepairEvent = default;
     }
 
     private void RefreshContents()
@@ -227,7 +239,9 @@ public partial class UIVehicleSelector : Component
     private void FillCell(UiRect cell, int id)
     {
         if (cell.GetComponent<UIVehicleSelectorItem>() is not { } item || id < 0 || id >= _diplayedVehicles.Count) return;
-        (item.ItemIndex, item.VehicleSelector, item.VehicleProfile) = (id, this, _diplayedVehicles[id]);
+        item.ItemIndex = id;
+        item.VehicleSelector = this;
+        item.VehicleProfile = _diplayedVehicles[id];
         DisplayItem(item, id);
     }
 
@@ -240,7 +254,8 @@ public partial class UIVehicleSelector : Component
     {
         public int Compare(QuorVehicleProfile? x, QuorVehicleProfile? y)
         {
-            ModelDescription? a = x?.FindModelDescription(), b = y?.FindModelDescription();
+            ModelDescription? a = x?.FindModelDescription();
+            ModelDescription? b = y?.FindModelDescription();
             if (a is null || b is null) return (a is null).CompareTo(b is null);
             int order = a.GameplayDescription.SubClass.CompareTo(b.GameplayDescription.SubClass);
             return order != 0 ? order : string.Compare(a.GetLocalizedName(), b.GetLocalizedName(), StringComparison.CurrentCulture);

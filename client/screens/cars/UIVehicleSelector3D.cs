@@ -28,7 +28,8 @@ public sealed class UIVehicleSelector3D : UIVehicleSelector
     /// <param name="specificLayer">Moves the cars to this layer, so that the camera shows no other cars. -1 doesn't change the layer.</param>
     public void FirstInit(ZorvikCamera carCamera, int specificLayer)
     {
-        (_carCamera, _layerIndex) = (carCamera.Camera, specificLayer);
+        _carCamera = carCamera.Camera;
+        _layerIndex = specificLayer;
         if (IsActiveAndEnabled) _carCamera.Enabled = true;
         if (_postEffectImage == null) return;
         _postEffectImage.SetRenderingCamera(carCamera);
@@ -87,7 +88,8 @@ public sealed class UIVehicleSelector3D : UIVehicleSelector
         base.OnFrame();
         if (ScrollRectCar is not { } row) return;
         VehicleSelectorParameters parameters = VehicleSelectorParameters;
-        (float position, float distance) = (row.GetElementPosition(), parameters.VehicleSelectorBaseCarDistance);
+        float position = row.GetElementPosition();
+        float distance = parameters.VehicleSelectorBaseCarDistance;
         if (_carCamera != null)
         {
             Vector3 eye = _carCamera.Transform.Position;
@@ -115,6 +117,7 @@ public sealed class UIVehicleSelector3D : UIVehicleSelector
         base.OnDestroy();
         foreach (UIVehicleSelectorActorLoader loader in _displayedActorLoaders) loader.Delete();
         _displayedActorLoaders.Clear();
-        (_carCamera, _selectedLoader) = (null, null);
+        _carCamera = null;
+        _selectedLoader = null;
     }
 }

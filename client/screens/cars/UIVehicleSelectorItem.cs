@@ -66,7 +66,9 @@ public class UIVehicleSelectorItem : BaseGridLayoutItem, IUIHighlightForwarder
 
     protected override void OnDestroy()
     {
-        (_vehicleSelector, VehicleProfile, _toSelect) = (null, null, null);
+        _vehicleSelector = null;
+        VehicleProfile = null;
+        _toSelect = null;
         base.OnDestroy();
     }
 }

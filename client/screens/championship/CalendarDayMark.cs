@@ -5,11 +5,13 @@ namespace Zorvik.UI;
 /// <summary>A day on the strip of a calendar.</summary>
 public sealed class CalendarDayMark : Component
 {
-    [Authored] internal SceneObject _startDayObject = null!, _endDayObject = null!;
+    [Authored] internal SceneObject _startDayObject = null!;
+    [Authored] internal SceneObject _endDayObject = null!;
 
     /// <summary>Text with the placeholder "%%count%%".</summary>
     [Authored(Optional = true)] internal LocalizedRichText? _dayText;
-    [Authored] internal Color _currentDayTextColor = Color.White, _otherDayTextColor = Color.White;
+    [Authored] internal Color _currentDayTextColor = Color.White;
+    [Authored] internal Color _otherDayTextColor = Color.White;
 
     public SceneObject StartDayObject => _startDayObject;
     public SceneObject EndDayObject => _endDayObject;

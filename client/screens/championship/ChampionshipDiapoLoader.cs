@@ -13,7 +13,8 @@ public sealed class ChampionshipDiapoLoader
     /// <param name="fileName">Name of the layer, or the full path of any other picture. Empty if the slide has no such layer.</param>
     public void BeginLoadDiapoSprite(Image targetImage, string fileName)
     {
-        (_targetImage, _path) = (targetImage, fileName.Length == 0 || fileName.Contains('/') ? fileName : Folder + fileName);
+        _targetImage = targetImage;
+        _path = fileName.Length == 0 || fileName.Contains('/') ? fileName : Folder + fileName;
         targetImage.SceneObject.SetActive(_path.Length > 0);
         targetImage.Enabled = false;
         if (_path.Length > 0) SpriteLoaderHelper.LoadAsyncSprite(_path, OnSpriteLoaded);
@@ -23,11 +24,16 @@ public sealed class ChampionshipDiapoLoader
     {
         if (_path.Length > 0) SpriteLoaderHelper.ReleaseSprite(_path, callback: OnSpriteLoaded);
         if (_targetImage != null) _targetImage.Sprite = null;
-        (_targetImage, _path) = (null, "");
+        _targetImage = null;
+        _path = "";
     }
 
     private void OnSpriteLoaded(Sprite sprite)
     {
-        if (_targetImage != null) (_targetImage.Sprite, _targetImage.Enabled) = (sprite, true);
+        if (_targetImage != null)
+        {
+            _targetImage.Sprite = sprite;
+            _targetImage.Enabled = true;
+        }
     }
 }

@@ -18,7 +18,8 @@ public sealed partial class EventRaceUITile : TimedTile
     /// <summary>One icon for each <see cref="TimedTile.TimeState"/>.</summary>
     [Authored] internal Image?[] _raceIcons = new Image?[(int)TimeState.Count];
     [Authored(Optional = true)] internal Image? _raceModeIcon;
-    [Authored(Optional = true)] internal PlayerInfos? _activePlayerInfos, _finishedPlayerInfos;
+    [Authored(Optional = true)] internal PlayerInfos? _activePlayerInfos;
+    [Authored(Optional = true)] internal PlayerInfos? _finishedPlayerInfos;
     [Authored(Optional = true)] internal EventColorDatabase? _eventColorDatabase;
     [Authored(Optional = true)] internal Image? _tileLining;
 
@@ -27,13 +28,19 @@ public sealed partial class EventRaceUITile : TimedTile
     [Authored(Optional = true)] internal VehicleClassImageDatabase? _backgroundImageDatabase;
     [Authored(Optional = true)] internal Image? _backgroundImage;
     [Authored(Optional = true)] internal ChampionshipDiapoNames? _championshipDiapoNames;
-    [Authored(Optional = true)] internal Image? _diapoBackground, _diapoBlazon, _diapoCars, _roadTypeImage;
+    [Authored(Optional = true)] internal Image? _diapoBackground;
+    [Authored(Optional = true)] internal Image? _diapoBlazon;
+    [Authored(Optional = true)] internal Image? _diapoCars;
+    [Authored(Optional = true)] internal Image? _roadTypeImage;
 
     /// <summary>One for each kind of road.</summary>
     [Authored] internal Sprite?[] _roadTypeSprites = new Sprite?[Enum.GetValues<RoadType>().Length];
 
-    private readonly ChampionshipDiapoLoader _diapoBackgroundLoader = new(), _diapoBlazonLoader = new(), _diapoCarsLoader = new();
-    private int _eventId, _raceId;
+    private readonly ChampionshipDiapoLoader _diapoBackgroundLoader = new();
+    private readonly ChampionshipDiapoLoader _diapoBlazonLoader = new();
+    private readonly ChampionshipDiapoLoader _diapoCarsLoader = new();
+    private int _eventId;
+    private int _raceId;
     private string _backgroundPath = "";
     private UIChooseRaceMenu? _menu;
 
@@ -50,7 +57,8 @@ public sealed partial class EventRaceUITile : TimedTile
     public void Init(float tileStart, float tileLength, DateTime startDate, DateTime endDate, int raceId, int eventId, bool isRegistered)
     {
         Init(tileStart, tileLength, startDate, endDate);
-        (_raceId, _eventId) = (raceId, eventId);
+        _raceId = raceId;
+        _eventId = eventId;
         MapRace? race = Catalog?.FindMapElementRace(raceId);
         Event? contest = Catalog?.FindMapElementEvent(eventId);
         Element? track = race is not null && Catalog!.ContainsTrack(race.TrackUID) ? Catalog.FindTrack(race.TrackUID) as Element : null;

@@ -7,7 +7,8 @@ namespace Zorvik.UI;
 /// <summary>The races of a league event. Each can be driven until the event ends.</summary>
 public sealed class EventUICalendar : UICalendar
 {
-    [Authored] internal SceneObject _activeGroup = null!, _finishedGroup = null!;
+    [Authored] internal SceneObject _activeGroup = null!;
+    [Authored] internal SceneObject _finishedGroup = null!;
     [Authored(Optional = true)] internal LocalizedRichText? _finishedText;
 
     private QuorEventProfile? _eventProfile;
@@ -17,7 +18,8 @@ public sealed class EventUICalendar : UICalendar
         ResetCalendar();
         if (eventProfile is null) return;
         _eventProfile = eventProfile;
-        DateTime start = eventProfile.StartDate, end = EventHelpers.GetDelayedEventRankedEndDate(eventProfile);
+        DateTime start = eventProfile.StartDate;
+        DateTime end = EventHelpers.GetDelayedEventRankedEndDate(eventProfile);
         Event? found = MapElementCatalog.Current?.FindMapElementEvent(eventProfile.UniqueID);
         bool isOver = end < ZorvikTime.UtcNow;
         if (!isOver && found is not null) Init(start, end, ListRaces(found, eventProfile));

@@ -14,9 +14,13 @@ public sealed class EventUIInfo : Component
     /// <summary>Text with the placeholder "%%rewardList%%".</summary>
     [Authored(Optional = true)] internal LocalizedRichText? _topRewardsText;
     [Authored(Optional = true)] internal ChampionshipDiapoNames? _championshipDiapoNames;
-    [Authored(Optional = true)] internal Image? _diapoBackground, _diapoBlazon, _diapoCars;
+    [Authored(Optional = true)] internal Image? _diapoBackground;
+    [Authored(Optional = true)] internal Image? _diapoBlazon;
+    [Authored(Optional = true)] internal Image? _diapoCars;
 
-    private readonly ChampionshipDiapoLoader _diapoBackgroundLoader = new(), _diapoBlazonLoader = new(), _diapoCarsLoader = new();
+    private readonly ChampionshipDiapoLoader _diapoBackgroundLoader = new();
+    private readonly ChampionshipDiapoLoader _diapoBlazonLoader = new();
+    private readonly ChampionshipDiapoLoader _diapoCarsLoader = new();
     private Event? _currentEvent;
 
     public void Init(Event? newEvent)

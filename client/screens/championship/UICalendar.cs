@@ -6,14 +6,17 @@ public class UICalendar : UiBehaviour
     [Authored] internal ScrollRectTiles _tilesScrollRect = null!;
     [Authored] internal Tile _tileTemplate = null!;
     [Authored(Optional = true)] internal CalendarDayMark? _dayMarkTemplate;
-    [Authored(Optional = true)] internal UiRect? _dayMarksContainer, _playheadTemplate, _playheadContainer;
+    [Authored(Optional = true)] internal UiRect? _dayMarksContainer;
+    [Authored(Optional = true)] internal UiRect? _playheadTemplate;
+    [Authored(Optional = true)] internal UiRect? _playheadContainer;
 
     /// <summary>Initial position of the current time in the visible part, from 0 at the start to 1 at the end.</summary>
     [Authored] internal float _currentTimePosition;
 
     private readonly List<CalendarDayMark> _dayMarks = [];
     private UiRect? _playhead;
-    private DateTime _startDate = DateTime.MinValue, _endDate = DateTime.MaxValue;
+    private DateTime _startDate = DateTime.MinValue;
+    private DateTime _endDate = DateTime.MaxValue;
 
     public ScrollRectTiles TilesScrollRect => _tilesScrollRect;
     public List<CalendarDayMark> DayMarks => _dayMarks;
@@ -25,7 +28,8 @@ public class UICalendar : UiBehaviour
     public virtual void Init(DateTime startDate, DateTime endDate, List<Tile.TileParameters> tilesParameters)
     {
         if (IsUnset(startDate) || IsUnset(endDate)) return;
-        (_startDate, _endDate) = (startDate, endDate);
+        _startDate = startDate;
+        _endDate = endDate;
         SetupDayMarks(startDate, endDate);
         InitTiles(tilesParameters);
         float ratio = FindRatio(ZorvikTime.UtcNow);
@@ -68,7 +72,8 @@ public class UICalendar : UiBehaviour
     /// <param name="daysBefore">Number of days after which the count restarts at 1.</param>
     protected void AddDayMarks(DateTime timelineStart, DateTime timelineEnd, int daysBefore)
     {
-        int days = (int)Math.Ceiling((timelineEnd - timelineStart).TotalDays), today = (int)Math.Floor((ZorvikTime.UtcNow - timelineStart).TotalDays);
+        int days = (int)Math.Ceiling((timelineEnd - timelineStart).TotalDays);
+        int today = (int)Math.Floor((ZorvikTime.UtcNow - timelineStart).TotalDays);
         float size = (_tilesScrollRect.GetTileLengthParameters(days)?.TileSizeCoefficient ?? 1f) * _tilesScrollRect.TileGridTemplate.DefaultTileAxisSize;
         for (int i = 0; i < days; i++)
         {
@@ -118,7 +123,8 @@ public class UICalendar : UiBehaviour
     private void PlaceContentToCurrentTime(float ratio)
     {
         if (_tilesScrollRect.Content is not { } content || _tilesScrollRect.Viewport is not { } window) return;
-        float length = GetLength(content), seen = GetLength(window);
+        float length = GetLength(content);
+        float seen = GetLength(window);
         float position = length == seen ? 0f : Maths.Clamp01((length * ratio - _currentTimePosition * seen) / (length - seen));
         if (Axis == UiAxis.Vertical) _tilesScrollRect.VerticalNormalizedPosition = position;
         else _tilesScrollRect.HorizontalNormalizedPosition = position;

@@ -39,7 +39,8 @@ public sealed partial class UIChampionshipMenu
         AllowFillLeaderboard = false;
         _panelLeaderboard.FillLeaderboard(board, shown.UsedEvent, null);
         if (shown.IsPvP) _panelPvp.FillPvPRewardsUI(board, shown);
-        (_playerRank, _leaderBoard) = (board.PlayerRank, null);
+        _playerRank = board.PlayerRank;
+        _leaderBoard = null;
     }
 
     public void SetLeaderboard(LeaderBoard? leaderBoard) => _leaderBoard = leaderBoard;
@@ -47,7 +48,8 @@ public sealed partial class UIChampionshipMenu
 
     public void LoadEventBoardAsync(MapInfo champInfo)
     {
-        (_mapInfo, _nextRequestTime) = (champInfo, double.PositiveInfinity);
+        _mapInfo = champInfo;
+        _nextRequestTime = double.PositiveInfinity;
         LeaderBoardManager.TryGetInstance?.GetEventBoardAsync(champInfo.UniqueID, $"{GameManager.DunvikGameModes.TimeAttack}", new IBoardAsyncCallback(OnGetEventLeaderBoard, null, champInfo),
             LeaderBoardManager.GetEventBoardTypeFromEvent(champInfo.UniqueID));
     }

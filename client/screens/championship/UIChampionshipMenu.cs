@@ -20,22 +20,32 @@ public sealed partial class UIChampionshipMenu : IMenu
         Inscription = 3,
     }
 
-    [Authored] internal Label _textChampionshipName = null!, _textChampionshipComment = null!, _textInscriptionCost = null!, _textCantRegister = null!;
-    [Authored] internal SceneObject _iconTickets = null!, _iconClock = null!;
-    [Authored] internal RectTranslator _inscriptionPanel = null!, _cantRegisterPanel = null!;
+    [Authored] internal Label _textChampionshipName = null!;
+    [Authored] internal Label _textChampionshipComment = null!;
+    [Authored] internal Label _textInscriptionCost = null!;
+    [Authored] internal Label _textCantRegister = null!;
+    [Authored] internal SceneObject _iconTickets = null!;
+    [Authored] internal SceneObject _iconClock = null!;
+    [Authored] internal RectTranslator _inscriptionPanel = null!;
+    [Authored] internal RectTranslator _cantRegisterPanel = null!;
 
     /// <summary>Whether to show the price of the registration, and to update the menu when the player has registered.</summary>
     [Authored] internal bool _registerToPvp = true;
     [Authored] internal UIChampionshipPanelPvP _panelPvp = null!;
     [Authored] internal UIChampionshipPanelSolo _panelSolo = null!;
     [Authored(Optional = true)] internal SceneObject? _panelRewardListTemplate;
-    [Authored(Optional = true)] internal UiRect? _panelRewardListPosition, _panelBackground;
+    [Authored(Optional = true)] internal UiRect? _panelRewardListPosition;
+    [Authored(Optional = true)] internal UiRect? _panelBackground;
     [Authored(Optional = true)] internal ButtonToggle? _buttonToggleReward;
-    [Authored] internal Image _imageDiapoBackground = null!, _imageDiapoBlazon = null!, _imageDiapoCars = null!;
+    [Authored] internal Image _imageDiapoBackground = null!;
+    [Authored] internal Image _imageDiapoBlazon = null!;
+    [Authored] internal Image _imageDiapoCars = null!;
     [Authored(Optional = true)] internal SoundClip? _soundZoom;
     [Authored] internal ChampionshipDiapoNames _championshipDiapoNames = null!;
 
-    private readonly ChampionshipDiapoLoader _diapoBackgroundLoader = new(), _diapoBlazonLoader = new(), _diapoCarsLoader = new();
+    private readonly ChampionshipDiapoLoader _diapoBackgroundLoader = new();
+    private readonly ChampionshipDiapoLoader _diapoBlazonLoader = new();
+    private readonly ChampionshipDiapoLoader _diapoCarsLoader = new();
     private MapInfo? _mapInfo;
     private bool _haveRightVehicleClasses;
     private UIPanelRewardList? _panelRewardList;
@@ -51,7 +61,9 @@ public sealed partial class UIChampionshipMenu : IMenu
     /// <param name="haveRightVehicleClasses">Whether the player owns a suitable car for an event against other players.</param>
     public void Init(MapInfo mapInfo, bool haveRightVehicleClasses)
     {
-        (_mapInfo, _haveRightVehicleClasses, _playerRank) = (mapInfo, haveRightVehicleClasses, None);
+        _mapInfo = mapInfo;
+        _haveRightVehicleClasses = haveRightVehicleClasses;
+        _playerRank = None;
         Event? shown = mapInfo.UsedEvent;
         _textChampionshipName.Text = shown?.Name ?? "";
         _textChampionshipComment.Text = "";
@@ -200,7 +212,8 @@ public sealed partial class UIChampionshipMenu : IMenu
     {
         base.OnDestroy();
         EventHelpers.EventRegisteredSuccess -= OnEventRegisteredSuccess;
-        (_mapInfo, _panelRewardList) = (null, null);
+        _mapInfo = null;
+        _panelRewardList = null;
         foreach (ChampionshipDiapoLoader loader in (ReadOnlySpan<ChampionshipDiapoLoader>)[_diapoBackgroundLoader, _diapoBlazonLoader, _diapoCarsLoader]) loader.UnloadDiapoSprite();
     }
 

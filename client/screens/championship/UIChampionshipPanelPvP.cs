@@ -9,8 +9,10 @@ public sealed class UIChampionshipPanelPvP : Component
 {
     private const int FirstLongDays = 2;
 
-    [Authored] internal SceneObject _panelMain = null!, _textMustUnlockZone = null!;
-    [Authored] internal Label _textLocBestRewards = null!, _textLocMyRewards = null!;
+    [Authored] internal SceneObject _panelMain = null!;
+    [Authored] internal SceneObject _textMustUnlockZone = null!;
+    [Authored] internal Label _textLocBestRewards = null!;
+    [Authored] internal Label _textLocMyRewards = null!;
     [Authored] internal GridLayoutGroupDynamic _rewardsContent = null!;
     [Authored] internal ScrollRectSnap _rewardscroll = null!;
 

@@ -13,12 +13,15 @@ public sealed class UIChampionshipPanelSolo : Component
 
     /// <summary>While the championship is locked, lists the championships that the player must finish to unlock it.</summary>
     [Authored] internal Label _textDoFirst = null!;
-    [Authored] internal SceneObject _panelNotComplete = null!, _panelComplete = null!, _imageValidated = null!;
+    [Authored] internal SceneObject _panelNotComplete = null!;
+    [Authored] internal SceneObject _panelComplete = null!;
+    [Authored] internal SceneObject _imageValidated = null!;
     [Authored] internal LocalizedRichText _textSuggestedIP = null!;
     [Authored] internal Image _imageCategory = null!;
     [Authored(Optional = true)] internal ScrollRectSnap? _rewardscroll;
     [Authored(Optional = true)] internal GridLayoutGroupDynamic? _rewardsContent;
-    [Authored] internal UIRewardItem _rewardItem1 = null!, _rewardItem2 = null!;
+    [Authored] internal UIRewardItem _rewardItem1 = null!;
+    [Authored] internal UIRewardItem _rewardItem2 = null!;
 
     private List<Reward> _rewards = [];
     private string _blazonPath = "";

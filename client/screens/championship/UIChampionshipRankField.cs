@@ -13,7 +13,9 @@ public class UIChampionshipRankField : Component
 
     [Authored] internal Toggle _toggle = null!;
     [Authored] internal Image _imagePlayer = null!;
-    [Authored] internal Label _textRank = null!, _textValue1 = null!, _textValue2 = null!;
+    [Authored] internal Label _textRank = null!;
+    [Authored] internal Label _textValue1 = null!;
+    [Authored] internal Label _textValue2 = null!;
     [Authored(Optional = true)] internal PlayerNameText? _textName;
     [Authored(Optional = true)] internal Image? _imageHightLight;
 
@@ -24,7 +26,11 @@ public class UIChampionshipRankField : Component
 
     public Toggle Toggle => _toggle;
 
-    public void SetInfo(UIMapLeaderboard? leaderboardPanel, RankField? rankField) => (_leaderboardPanel, _rankField) = (leaderboardPanel, rankField);
+    public void SetInfo(UIMapLeaderboard? leaderboardPanel, RankField? rankField)
+    {
+        _leaderboardPanel = leaderboardPanel;
+        _rankField = rankField;
+    }
 
     /// <param name="id">Index of the row.</param>
     public void InitChampionshipUI(
@@ -70,7 +76,8 @@ public class UIChampionshipRankField : Component
 
     protected override void OnDestroy()
     {
-        (_leaderboardPanel, _rankField) = (null, null);
+        _leaderboardPanel = null;
+        _rankField = null;
         ReleasePortrait();
         if (PlayerInfoManager.TryGetInstance is { } players) players.PlayerInfoPanelHiddenEvent -= OnPlayerInfoPanelHidden;
     }

@@ -5,15 +5,19 @@ namespace Zorvik.UI;
 /// <summary>The rewards for a rank or a range of ranks: final and daily ones.</summary>
 public sealed class UIChampionshipRewardItem : Component
 {
-    [Authored] internal SceneObject _backgroundNormal = null!, _backgroundSelected = null!;
+    [Authored] internal SceneObject _backgroundNormal = null!;
+    [Authored] internal SceneObject _backgroundSelected = null!;
     [Authored] internal UiRect _panelMain = null!;
     [Authored] internal Label _textRank = null!;
-    [Authored] internal UIRewardItem _panelFinalRewards = null!, _panelDailyRewards = null!;
+    [Authored] internal UIRewardItem _panelFinalRewards = null!;
+    [Authored] internal UIRewardItem _panelDailyRewards = null!;
     [Authored(Optional = true)] internal SceneObject? _marginRight;
 
     /// <summary>Whether the row's height depends on the number of rewards.</summary>
     [Authored] internal bool _autoUpdateCapacity;
-    [Authored] internal float _rewardHeight = 50f, _rewardVerticalPadding = 50f, _minimumHeigth = 140f;
+    [Authored] internal float _rewardHeight = 50f;
+    [Authored] internal float _rewardVerticalPadding = 50f;
+    [Authored] internal float _minimumHeigth = 140f;
 
     /// <param name="lastRank">First rank of the range.</param>
     /// <param name="curRank">Last rank of the range.</param>

@@ -6,18 +6,22 @@ namespace Zorvik.UI;
 /// <summary>The rewards of an event against other players, by rank.</summary>
 public sealed class UIPanelRewardList : Component
 {
-    private const int None = -1, HoursOfADay = 24;
+    private const int None = -1;
+    private const int HoursOfADay = 24;
 
     [Authored] internal UiRect _mainRectTransform = null!;
 
     /// <summary>Its rows have a <see cref="UIChampionshipRewardItem"/>.</summary>
     [Authored] internal GridLayoutGroupDynamicAdvanced _content = null!;
-    [Authored(Optional = true)] internal SceneObject? _panelTitleMarginTop, _panelSubTitle;
+    [Authored(Optional = true)] internal SceneObject? _panelTitleMarginTop;
+    [Authored(Optional = true)] internal SceneObject? _panelSubTitle;
 
-    /// <summary>Widths with and without daily rewards.</summary>
-    [Authored] internal float _widthNormal = 1855f, _widthOnlyFinal = 1000f;
+    // Widths with and without daily rewards.
+    [Authored] internal float _widthNormal = 1855f;
+    [Authored] internal float _widthOnlyFinal = 1000f;
 
-    private readonly List<List<Reward>> _finalRewardLists = [], _dailyRewardLists = [];
+    private readonly List<List<Reward>> _finalRewardLists = [];
+    private readonly List<List<Reward>> _dailyRewardLists = [];
     private readonly List<(int First, int Last)> _ruleValueList = [];
     private int _playerCell = None;
     private bool _onlyFinal;

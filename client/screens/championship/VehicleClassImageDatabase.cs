@@ -12,7 +12,8 @@ public sealed class VehicleClassImageDatabase : DataAsset
     [Authored] internal string _bundlePath = "";
 
     // One for each class, in ascending order.
-    [Authored] internal ImageInfos[] _classImageInfos = [.. _classes.Select(static _ => new ImageInfos())], _subClassImageInfos = [.. _subClasses.Select(static _ => new ImageInfos())];
+    [Authored] internal ImageInfos[] _classImageInfos = [.. _classes.Select(static _ => new ImageInfos())];
+    [Authored] internal ImageInfos[] _subClassImageInfos = [.. _subClasses.Select(static _ => new ImageInfos())];
 
     public string GetClassImageBundlePath(Class vehicleClass) => GetRandomPath(_classImageInfos[Array.IndexOf(_classes, vehicleClass)]);
     public string GetSubClassImageBundlePath(SubClass vehicleSubClass) => GetRandomPath(_subClassImageInfos[Array.IndexOf(_subClasses, vehicleSubClass)]);

@@ -34,7 +34,9 @@ public sealed class UIControlsMenu : Component
     {
         if (_menuInstance != null) Destroy(_menuInstance.SceneObject);
         _aref?.Unref();
-        (_aref, _menuInstance, _opener) = (null, null, null);
+        _aref = null;
+        _menuInstance = null;
+        _opener = null;
     }
 
     /// <summary>Shows the menu instead of the opener. Loads the menu first if necessary.</summary>

@@ -7,7 +7,11 @@ namespace Zorvik.UI;
 /// <summary>Lists the actions with their keys and gamepad controls. The player presses a field, and then the new key or button.</summary>
 public sealed class UIControlsMenu_desktop : IControlsMenu
 {
-    private const string HintTextId = "CONTROLS_HINT", PressKeyTextId = "CONTROLS_PRESS_KEY", PressButtonTextId = "CONTROLS_PRESS_BUTTON", LastControlTextId = "CONTROLS_LAST", DefaultValuesDialog = "CONTROLS_DEFAULT";
+    private const string HintTextId = "CONTROLS_HINT";
+    private const string PressKeyTextId = "CONTROLS_PRESS_KEY";
+    private const string PressButtonTextId = "CONTROLS_PRESS_BUTTON";
+    private const string LastControlTextId = "CONTROLS_LAST";
+    private const string DefaultValuesDialog = "CONTROLS_DEFAULT";
 
     /// <summary>
     /// Seconds until rebinding is cancelled. Players with only a gamepad can't cancel it themselves, because the next button that they press becomes
@@ -30,7 +34,9 @@ public sealed class UIControlsMenu_desktop : IControlsMenu
     public void StartRebinding(ControlCell cell)
     {
         if (_rebindingCell != null) _rebindingCell.ShowBinding();
-        (_rebindingCell, _rebindStartFrame, _secondsLeft) = (cell, Clock.FrameCount, RebindTimeout);
+        _rebindingCell = cell;
+        _rebindStartFrame = Clock.FrameCount;
+        _secondsLeft = RebindTimeout;
         // The help bar's buttons don't work while rebinding.
         HelpBarHelpers.AddPreventer(this);
         cell.ShowWaiting();
@@ -96,7 +102,8 @@ public sealed class UIControlsMenu_desktop : IControlsMenu
 
     private void Finish(Key key, InputControlType control, bool isTaken = true)
     {
-        (_capturedKey, _capturedControl) = (key, control);
+        _capturedKey = key;
+        _capturedControl = control;
         // A short tap may end before the next frame and must not trigger anything else.
         InputManager.ConsumePresses();
         _rebindingCell!.ShowBinding();

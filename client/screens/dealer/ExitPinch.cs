@@ -14,7 +14,11 @@ internal struct ExitPinch
     /// <param name="isFarthest">Whether the camera is at its maximum distance.</param>
     public void Follow(TouchDeviceInput.Pinch pinch, bool isFarthest)
     {
-        if (pinch.phase == PinchPhase.Began) (_considerLeavingOnPinchOut, _curPinchDeltaMagnitude) = (isFarthest, 0f);
+        if (pinch.phase == PinchPhase.Began)
+        {
+            _considerLeavingOnPinchOut = isFarthest;
+            _curPinchDeltaMagnitude = 0f;
+        }
         else if (pinch.phase == PinchPhase.Ended || !isFarthest) this = default;
         else if (_considerLeavingOnPinchOut) _curPinchDeltaMagnitude += pinch.deltaMagnitude;
     }

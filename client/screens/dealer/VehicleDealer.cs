@@ -37,7 +37,8 @@ public sealed partial class VehicleDealer : IGameMode
     private BuyCarCinematicVehicleDealerSequence? _buyCarCinematicSequence;
     private BaseUIFlowManager? _pendingFlow;
     private ExitPinch _pinch;
-    private bool _tmpPaused, _allowReturnToMap = true;
+    private bool _tmpPaused;
+    private bool _allowReturnToMap = true;
     private Listeners<Action<QuorVehicleProfile>> _vehiclePurchased;
     private Listeners<Sequencer.SequenceChangedEvent> _sequenceChanged;
 
@@ -130,7 +131,8 @@ public sealed partial class VehicleDealer : IGameMode
     protected override void OnGameModePreStart(QueuedAsyncOperations gameModeRequiredOperations)
     {
         base.OnGameModePreStart(gameModeRequiredOperations);
-        (Current, HeaderMenu) = (this, _headerMenu);
+        Current = this;
+        HeaderMenu = _headerMenu;
         CarDealer? dealer = VehicleDealerData?.Cardealer;
         if (dealer is null) Log.Warning("cardealer null");
         CurrentVehicleIds = dealer?.BaseVehicleList ?? [];
@@ -158,7 +160,8 @@ public sealed partial class VehicleDealer : IGameMode
         _buyCarCinematicSequence = InitSequence<BuyCarCinematicVehicleDealerSequence>();
         Sequencer.PushSequence(_freeRoamSequence);
         TouchDeviceInputManager.Pinched += OnPinch;
-        (_tmpPaused, HasVehicleBeenPurchased) = (false, false);
+        _tmpPaused = false;
+        HasVehicleBeenPurchased = false;
         VehicleDealerAnalyticsHelper.SendVehicleDealerEnteredAnalytics(this);
         PlaceCars();
         SetCameraBounds();
@@ -192,8 +195,11 @@ public sealed partial class VehicleDealer : IGameMode
             sequencer.Stop();
         }
         Sequencer = null;
-        (_freeRoamSequence, _buildingSelectedSequence, _buyCarCinematicSequence) = (null, null, null);
-        (_vehiclePurchased, _sequenceChanged) = (default, default);
+        _freeRoamSequence = null;
+        _buildingSelectedSequence = null;
+        _buyCarCinematicSequence = null;
+        _vehiclePurchased = default;
+        _sequenceChanged = default;
         CursorNavigator?.UnInitAtGameModeStop();
         MenuContext.MenuContextManager.Reset();
         CameraIntroManager?.Delete();
@@ -206,7 +212,8 @@ public sealed partial class VehicleDealer : IGameMode
     {
         base.OnGameModePostStop();
         if (CameraManager.TryGetInstance is { MainFrame: not null } cameras) cameras.PopCamera(CameraTransition.Cut);
-        (Current, HeaderMenu) = (null, null);
+        Current = null;
+        HeaderMenu = null;
     }
 
     private T InitSequence<T>() where T : IVehicleDealerSequence

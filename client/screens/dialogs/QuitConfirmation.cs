@@ -20,7 +20,11 @@ public static class QuitConfirmation
 
     private static double _shownAt;
 
-    private static void StaticConstructor() => (GameLoop.Closing, _shownAt) = (TryShow, 0.0);
+    private static void StaticConstructor()
+    {
+        GameLoop.Closing = TryShow;
+        _shownAt = 0.0;
+    }
 
     /// <summary>Returns the dialog that says what would be lost, or null if nothing would be lost.</summary>
     public static string? Find()

@@ -28,7 +28,11 @@ public sealed partial class UIMessageBoard
         if (isDriven != _acceptsAnswers) _inputChangeSeconds = 0f;
         // Holding the confirm button doesn't block answers.
         else if (menus.ActionSet is not { submit.IsPressed: true }) _inputChangeSeconds += Clock.UnscaledFrameTime;
-        if (_inputChangeSeconds >= ReleaseSeconds) (_acceptsAnswers, _inputChangeSeconds) = (!_acceptsAnswers, 0f);
+        if (_inputChangeSeconds >= ReleaseSeconds)
+        {
+            _acceptsAnswers = !_acceptsAnswers;
+            _inputChangeSeconds = 0f;
+        }
         if (_acceptsAnswers || !RequiresRelease) menus.RemoveModulePreventer(this);
         else menus.AddModulePreventer(this);
     }

@@ -14,8 +14,10 @@ public sealed partial class UIMessageBoard : IMenu
     [Authored(Optional = true)] internal LocalizedRichText? _locTextTitle;
     [Authored(Optional = true)] internal Image? _backgroundTitle;
 
-    /// <summary>Backgrounds of the title, with and without room for the close button.</summary>
-    [Authored(Optional = true)] internal Sprite? _backgroundTitleCross, _backgroundTitleFull;
+    // Backgrounds of the title, with and without room for the close button.
+    [Authored(Optional = true)] internal Sprite? _backgroundTitleCross;
+    [Authored(Optional = true)] internal Sprite? _backgroundTitleFull;
+
     [Authored(Optional = true)] internal LocalizedRichText? _locTextBody;
     [Authored] internal Image _bodyIcon = null!;
     [Authored] internal SceneObject _bodyIconContainer = null!;
@@ -74,7 +76,8 @@ public sealed partial class UIMessageBoard : IMenu
             if (_translator != null) _translator.PlayBack();
         }
         if (IsInteractable) SetCurrentSelectable(GetFirstSelectable());
-        (_acceptsAnswers, _inputChangeSeconds) = (false, 0f);
+        _acceptsAnswers = false;
+        _inputChangeSeconds = 0f;
         UpdateReleaseState();
     }
 
@@ -141,12 +144,15 @@ public sealed partial class UIMessageBoard : IMenu
         if (_bodyIcon != null) _bodyIcon.Sprite = null;
         foreach (UIMessageBoardButton slot in _dialogButtons)
             if (slot != null) slot.UnloadSprites();
-        (_dialogDisplayedEvent, _buttonClickedEvent, _currentDialogContainer) = (default, default, null);
+        _dialogDisplayedEvent = default;
+        _buttonClickedEvent = default;
+        _currentDialogContainer = null;
     }
 
     private void Pause(GameManager game)
     {
         game.PauseGame();
-        (_hasPaused, _pausedMode) = (game.IsPaused(), game.CurrentGameMode);
+        _hasPaused = game.IsPaused();
+        _pausedMode = game.CurrentGameMode;
     }
 }

@@ -23,7 +23,8 @@ public sealed class KivoUIDownloadableDataBackgroundMenu : UIDownloadableDataBac
 
     /// <summary>Shows the key that presses the button. Gamepads have their own icon.</summary>
     [Authored] internal Label _keyText = null!;
-    [Authored] internal int _canvasOrderFront = 30, _canvasOrderBack;
+    [Authored] internal int _canvasOrderFront = 30;
+    [Authored] internal int _canvasOrderBack;
 
     private readonly List<DownloadableDataTag> _dataTagsDownloading = [];
     private DownloadableDataTag? _curDownloadableDataTag;

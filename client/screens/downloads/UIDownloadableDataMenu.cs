@@ -16,17 +16,25 @@ public class UIDownloadableDataMenu : IMenu
     }
 
     // In seconds. The menu fades in slowly, so that short downloads are hardly visible.
-    private const float FadeStartSeconds = 0.05f, FadeEndSeconds = 0.25f;
+    private const float FadeStartSeconds = 0.05f;
+    private const float FadeEndSeconds = 0.25f;
+
     private const int Mebibyte = 1024 * 1024;
 
     /// <summary>Seconds between updates of the numbers.</summary>
     [Authored] internal float _interval = 0.2f;
     [Authored(Optional = true)] internal Image? _progressBar;
-    [Authored(Optional = true)] internal Label? _downloadedSizeText, _percentText;
+    [Authored(Optional = true)] internal Label? _downloadedSizeText;
+    [Authored(Optional = true)] internal Label? _percentText;
 
     // Active in one state each.
-    [Authored] internal SceneObject[] _downloading = [], _question = [], _error = [];
-    [Authored(Optional = true)] internal Button? _buttonCancelDownload, _buttonCrossCancel, _buttonDownloadAll;
+    [Authored] internal SceneObject[] _downloading = [];
+    [Authored] internal SceneObject[] _question = [];
+    [Authored] internal SceneObject[] _error = [];
+
+    [Authored(Optional = true)] internal Button? _buttonCancelDownload;
+    [Authored(Optional = true)] internal Button? _buttonCrossCancel;
+    [Authored(Optional = true)] internal Button? _buttonDownloadAll;
     [Authored(Optional = true)] internal LocalizedRichText? _questionLocalizedText;
     [Authored] internal LocalizedRichText _downloadingLocalizedText = null!;
     [Authored(Optional = true)] internal LocalizedRichText? _errorLocalizedText;
@@ -36,7 +44,9 @@ public class UIDownloadableDataMenu : IMenu
     private bool _buttonDownloadAllPressed;
     private MenuContext? _menuDownloadableDataContext;
     private Listeners<Action<bool>> _callbackAnswer;
-    private Listeners<Action> _callbackCancel, _callbackClose, _callbackRetry;
+    private Listeners<Action> _callbackCancel;
+    private Listeners<Action> _callbackClose;
+    private Listeners<Action> _callbackRetry;
     private Status _status;
 
     public LocalizedRichText? QuestionLocalizedText => _questionLocalizedText;
@@ -163,7 +173,8 @@ public class UIDownloadableDataMenu : IMenu
     /// <summary>Shows the progress of the download, and an error if there was one.</summary>
     private IEnumerator DownloadingMenuRoutine()
     {
-        float intervalTime = _interval, totalTime = 0f;
+        float intervalTime = _interval;
+        float totalTime = 0f;
         if (CanvasGroup is { } hidden) hidden.Alpha = 0f;
         while (!_dowloadableDataOperations!.IsDone)
         {

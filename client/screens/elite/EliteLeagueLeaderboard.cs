@@ -8,7 +8,8 @@ public sealed class EliteLeagueLeaderboard : UILeaderboard
 {
     /// <summary>Shown instead of the list if it's empty or couldn't be loaded.</summary>
     [Authored(Optional = true)] internal LocalizedRichText? _noLeaderboardText;
-    [Authored] internal LocalizedString _noLeaderboardId = new(), _failedId = new();
+    [Authored] internal LocalizedString _noLeaderboardId = new();
+    [Authored] internal LocalizedString _failedId = new();
 
     public KivoLeaderboardElite? CurrentLeaderboard { get; private set; }
 
@@ -54,7 +55,8 @@ public sealed class EliteLeagueLeaderboard : UILeaderboard
 
     protected override void OnDestroy()
     {
-        (_noLeaderboardText, CurrentLeaderboard) = (null, null);
+        _noLeaderboardText = null;
+        CurrentLeaderboard = null;
         base.OnDestroy();
     }
 

@@ -8,14 +8,22 @@ public sealed class EliteLeagueLeaderboardItem : UILeaderboardItem
 {
     private static readonly Color _grey = new(0.5f, 0.5f, 0.5f);
 
-    [Authored] internal Image _eliteBackground = null!, _rankBackground = null!;
-    [Authored(Optional = true)] internal Image? _flag, _helmet;
-    [Authored(Optional = true)] internal Label? _racerName, _duelNumber, _cups;
+    [Authored] internal Image _eliteBackground = null!;
+    [Authored] internal Image _rankBackground = null!;
+    [Authored(Optional = true)] internal Image? _flag;
+    [Authored(Optional = true)] internal Image? _helmet;
+    [Authored(Optional = true)] internal Label? _racerName;
+    [Authored(Optional = true)] internal Label? _duelNumber;
+    [Authored(Optional = true)] internal Label? _cups;
     [Authored(Optional = true)] internal Button? _playerDetailButton;
 
-    [Authored] internal Color _evenBackgroundColor = _grey, _oddBackgroundColor = _grey, _playerBackgroundColor = _grey;
-    [Authored] internal Color _rankBackgroundColor = _grey, _playerRankBackgroundColor = _grey;
-    [Authored] internal Color _playerTextColor = Color.Black, _defaultTextColor = Color.White;
+    [Authored] internal Color _evenBackgroundColor = _grey;
+    [Authored] internal Color _oddBackgroundColor = _grey;
+    [Authored] internal Color _playerBackgroundColor = _grey;
+    [Authored] internal Color _rankBackgroundColor = _grey;
+    [Authored] internal Color _playerRankBackgroundColor = _grey;
+    [Authored] internal Color _playerTextColor = Color.Black;
+    [Authored] internal Color _defaultTextColor = Color.White;
 
     public override void Init(InitializationParameters parameters)
     {

@@ -118,7 +118,8 @@ public sealed class EliteLeagueLeaderboardPopup : PopupWidget
 
     protected override void OnDestroy()
     {
-        (_leaderboardByTier, _onClose) = (null, default);
+        _leaderboardByTier = null;
+        _onClose = default;
         base.OnDestroy();
     }
 

@@ -9,11 +9,17 @@ namespace Zorvik.Kivo.Elite.UI;
 public sealed class EliteLeagueTierInfoWidget : Component
 {
     // From top to bottom.
-    [Authored(Optional = true)] internal EliteLeagueTierInfo? _nextTier, _currentTier, _previousTier;
-    [Authored] internal LocalizedString _nextTierTitle = new(), _currentTierTitle = new(), _previousTierTitle = new();
+    [Authored(Optional = true)] internal EliteLeagueTierInfo? _nextTier;
+    [Authored(Optional = true)] internal EliteLeagueTierInfo? _currentTier;
+    [Authored(Optional = true)] internal EliteLeagueTierInfo? _previousTier;
+
+    [Authored] internal LocalizedString _nextTierTitle = new();
+    [Authored] internal LocalizedString _currentTierTitle = new();
+    [Authored] internal LocalizedString _previousTierTitle = new();
 
     // Contain "%%leagueTier%%".
-    [Authored] internal LocalizedString _eliteLeagueTitle = new(), _standardLeagueTitle = new();
+    [Authored] internal LocalizedString _eliteLeagueTitle = new();
+    [Authored] internal LocalizedString _standardLeagueTitle = new();
 
     public void HideAllTiers()
     {
@@ -69,7 +75,8 @@ public sealed class EliteLeagueTierInfoWidget : Component
 /// <summary>Shows a tier with a number of cups: the player's cups, or the limit of a neighbouring tier.</summary>
 public sealed class EliteLeagueTierInfo : Component
 {
-    [Authored] internal Label _titleText = null!, _cupText = null!;
+    [Authored] internal Label _titleText = null!;
+    [Authored] internal Label _cupText = null!;
     [Authored] internal LocalizedRichText _tierText = null!;
 
     /// <param name="tierPattern">The key of a text with "%%leagueTier%%".</param>

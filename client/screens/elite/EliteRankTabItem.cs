@@ -6,7 +6,8 @@ namespace Zorvik.Kivo.Elite.UI;
 public sealed class EliteRankTabItem : RankTabItem
 {
     // null for the font's default material.
-    [Authored(Optional = true)] internal Material? _standardMaterial, _eliteMaterial;
+    [Authored(Optional = true)] internal Material? _standardMaterial;
+    [Authored(Optional = true)] internal Material? _eliteMaterial;
 
     public override void Select()
     {

@@ -14,16 +14,20 @@ public sealed class EliteResetPanel : Component
     [Authored] internal Image _eliteTierIcon = null!;
 
     // The first for players in the elite league, the second for all others.
-    [Authored] internal SceneObject _eliteTierIconGo = null!, _leagueTierIconGo = null!;
+    [Authored] internal SceneObject _eliteTierIconGo = null!;
+    [Authored] internal SceneObject _leagueTierIconGo = null!;
+
     [Authored] internal Label _leagueDateText = null!;
 
     // May contain "%%leagueSeasonName%%", "%%leagueTier%%" and "%%count%%".
-    [Authored] internal LocalizedRichText _eliteLeagueResetInEliteText = null!, _eliteLeagueResetOutEliteText = null!;
+    [Authored] internal LocalizedRichText _eliteLeagueResetInEliteText = null!;
+    [Authored] internal LocalizedRichText _eliteLeagueResetOutEliteText = null!;
 
     /// <summary>May contain "%%leagueSeasonName%%".</summary>
     [Authored] internal LocalizedRichText _popupDescriptionText = null!;
 
-    private Action? _popupCloseAction, _popupHideAction;
+    private Action? _popupCloseAction;
+    private Action? _popupHideAction;
 
     public void Show() => SceneObject.SetActive(true);
 
@@ -45,8 +49,11 @@ public sealed class EliteResetPanel : Component
 
     public void InitializePanelForElite(Action? popupHideAction, Action? popupCloseAction)
     {
-        (_popupHideAction, _popupCloseAction) = (popupHideAction, popupCloseAction);
-        int cups = KivoPlayerProfile.Current?.Ranking.CupsPoints ?? 0, league = -1, tier = -1;
+        _popupHideAction = popupHideAction;
+        _popupCloseAction = popupCloseAction;
+        int cups = KivoPlayerProfile.Current?.Ranking.CupsPoints ?? 0;
+        int league = -1;
+        int tier = -1;
         KivoLeagueCatalog? leagues = DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>();
         leagues?.GetLeagueByCupsPoints(cups, out league, out tier);
         bool isElite = league >= 0 && league == leagues?.Configuration?.EliteLeagueIndex;
@@ -63,5 +70,10 @@ public sealed class EliteResetPanel : Component
         _popupDescriptionText.AddReplacementString("%%leagueSeasonName%%", TextIcon.KIVOMR_ESPORT);
     }
 
-    protected override void OnDestroy() => (_popupCloseAction, _popupHideAction, _leagueTierSprites) = (null, null, []);
+    protected override void OnDestroy()
+    {
+        _popupCloseAction = null;
+        _popupHideAction = null;
+        _leagueTierSprites = [];
+    }
 }

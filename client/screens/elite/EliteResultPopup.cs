@@ -21,8 +21,11 @@ public sealed class EliteResultPopup : Component
     [Authored(Optional = true)] internal Label? _leagueDateText;
 
     // May contain the placeholders "%%leagueSeasonName%%" and "%%leagueTier%%".
-    [Authored(Optional = true)] internal LocalizedRichText? _leagueRewardText, _leagueTierText;
-    [Authored(Optional = true)] internal Label? _rankText, _cupPointsText;
+    [Authored(Optional = true)] internal LocalizedRichText? _leagueRewardText;
+    [Authored(Optional = true)] internal LocalizedRichText? _leagueTierText;
+
+    [Authored(Optional = true)] internal Label? _rankText;
+    [Authored(Optional = true)] internal Label? _cupPointsText;
     [Authored] internal Button _closeButton = null!;
 
     private Action? _popupCloseAction;
@@ -82,7 +85,14 @@ public sealed class EliteResultPopup : Component
 
     protected override void OnDestroy()
     {
-        (_headerTitleText, _leagueRewardText, _leagueTierText, _leagueDateText, _rankText, _cupPointsText) = (null, null, null, null, null, null);
-        (_leagueTierSprites, _leagueTierIcon, _popupCloseAction) = (null, null, null);
+        _headerTitleText = null;
+        _leagueRewardText = null;
+        _leagueTierText = null;
+        _leagueDateText = null;
+        _rankText = null;
+        _cupPointsText = null;
+        _leagueTierSprites = null;
+        _leagueTierIcon = null;
+        _popupCloseAction = null;
     }
 }

@@ -11,7 +11,9 @@ namespace Zorvik.Kivo.Elite.UI;
 /// <summary>The season rewards of each elite tier. Each tab has the id of the tier's season pack.</summary>
 public sealed class EliteRewardDetailPanel : Component
 {
-    [Authored] internal Label _headerTitleText = null!, _rewardHeaderTitleText = null!, _rewardHeaderCupsText = null!;
+    [Authored] internal Label _headerTitleText = null!;
+    [Authored] internal Label _rewardHeaderTitleText = null!;
+    [Authored] internal Label _rewardHeaderCupsText = null!;
     [Authored] internal RankTabWidget _rankTabWidget = null!;
     [Authored(Optional = true)] internal RewardUIList? _rewardList;
 
@@ -19,7 +21,8 @@ public sealed class EliteRewardDetailPanel : Component
     [Authored] internal LocalizedString _eliteRewardPopupTitle = new();
 
     // Contain "%%leagueTier%%".
-    [Authored] internal LocalizedString _eliteTierName = new(), _eliteRewardTitle = new();
+    [Authored] internal LocalizedString _eliteTierName = new();
+    [Authored] internal LocalizedString _eliteRewardTitle = new();
 
     private readonly Dictionary<int, UIReward?> _rewardsById = [];
     private readonly Dictionary<int, EliteDetailHeaderConfig> _headerById = [];
@@ -45,7 +48,8 @@ public sealed class EliteRewardDetailPanel : Component
         }
         _rankTabWidget.TabChangedEvent += OnRankTabChanged;
         _rankTabWidget.SelectRank(Math.Max(tierButtonIndex, 0), silentSelect: false);
-        (_initialized, _popupCloseAction) = (true, popupCloseAction);
+        _initialized = true;
+        _popupCloseAction = popupCloseAction;
         if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent += OnLanguageChanged;
     }
 
@@ -70,7 +74,11 @@ public sealed class EliteRewardDetailPanel : Component
         Clear();
     }
 
-    public void SetHeaderInfo(string headerText, string cupsText) => (_rewardHeaderTitleText.Text, _rewardHeaderCupsText.Text) = (headerText, cupsText);
+    public void SetHeaderInfo(string headerText, string cupsText)
+    {
+        _rewardHeaderTitleText.Text = headerText;
+        _rewardHeaderCupsText.Text = cupsText;
+    }
 
     public void Show() => SceneObject.SetActive(true);
     public void Hide() => SceneObject.SetActive(false);

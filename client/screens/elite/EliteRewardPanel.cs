@@ -21,8 +21,11 @@ public sealed class EliteRewardPanel : Component
         if (success) RnDHelpers.RefreshMainMenuPartNotifications();
     };
 
-    [Authored] internal Label _headerTitleText = null!, _rewardHeaderTitleText = null!, _rewardHeaderCupsText = null!;
-    [Authored] internal Button _closeButton = null!, _collectRewardButton = null!;
+    [Authored] internal Label _headerTitleText = null!;
+    [Authored] internal Label _rewardHeaderTitleText = null!;
+    [Authored] internal Label _rewardHeaderCupsText = null!;
+    [Authored] internal Button _closeButton = null!;
+    [Authored] internal Button _collectRewardButton = null!;
     [Authored] internal GPEventRewardsUI _rewardPanel = null!;
     [Authored] internal SceneObject _glowAnimation = null!;
 
@@ -32,7 +35,8 @@ public sealed class EliteRewardPanel : Component
     /// <summary>May contain "%%leagueSeasonName%%" and "%%leagueTier%%".</summary>
     [Authored] internal LocalizedString _rewardHeaderString = new();
 
-    private Action? _popupCloseAction, _popupHideAction;
+    private Action? _popupCloseAction;
+    private Action? _popupHideAction;
     private Func<GSConsumeEliteSeasonRewardRequest>? _consumeRewardRequest;
 
     public void OpenRewardPanel(string partitionCode, EliteSeasonResult result, Action? popupCloseAction)
@@ -58,10 +62,15 @@ public sealed class EliteRewardPanel : Component
         _collectRewardButton.Clicked.AddListener(OnCollectButton);
         // Create a new request each time, because a refused one can't be sent again.
         _consumeRewardRequest = KivoPlayerProfile.Current is not { } player ? null : () => new GSConsumeEliteSeasonRewardRequest(player, partitionCode, OnConsumeReward);
-        (_popupHideAction, _popupCloseAction) = (popupHideAction, popupCloseAction);
+        _popupHideAction = popupHideAction;
+        _popupCloseAction = popupCloseAction;
     }
 
-    public void SetHeaderInfo(string headerText, string cupsText) => (_rewardHeaderTitleText.Text, _rewardHeaderCupsText.Text) = (headerText, cupsText);
+    public void SetHeaderInfo(string headerText, string cupsText)
+    {
+        _rewardHeaderTitleText.Text = headerText;
+        _rewardHeaderCupsText.Text = cupsText;
+    }
 
     public void Show() => SceneObject.SetActive(true);
 
@@ -109,5 +118,10 @@ public sealed class EliteRewardPanel : Component
         if (isSeen) Close();
     }
 
-    protected override void OnDestroy() => (_popupCloseAction, _popupHideAction, _consumeRewardRequest) = (null, null, null);
+    protected override void OnDestroy()
+    {
+        _popupCloseAction = null;
+        _popupHideAction = null;
+        _consumeRewardRequest = null;
+    }
 }

@@ -8,11 +8,16 @@ namespace Zorvik.Kivo.Elite.UI;
 public sealed class EsportsExplanationPopup : Component
 {
     [Authored] internal PopupWidget _popupWidget = null!;
-    [Authored] internal Button _closeButton = null!, _viewMissionButton = null!;
-    [Authored] internal LocalizedRichText _viewMissionLocalizedText = null!, _popupTitleLocalized = null!;
+    [Authored] internal Button _closeButton = null!;
+    [Authored] internal Button _viewMissionButton = null!;
+    [Authored] internal LocalizedRichText _viewMissionLocalizedText = null!;
+    [Authored] internal LocalizedRichText _popupTitleLocalized = null!;
     [Authored] internal Label _popupDescription = null!;
-    [Authored] internal LocalizedString _popupTitleText = new(), _viewMissionButtonText = new();
-    [Authored] internal LocalizedString _popupDescriptionPart1Text = new(), _popupDescriptionPart2Text = new(), _popupDescriptionPart3Text = new();
+    [Authored] internal LocalizedString _popupTitleText = new();
+    [Authored] internal LocalizedString _viewMissionButtonText = new();
+    [Authored] internal LocalizedString _popupDescriptionPart1Text = new();
+    [Authored] internal LocalizedString _popupDescriptionPart2Text = new();
+    [Authored] internal LocalizedString _popupDescriptionPart3Text = new();
 
     public void SetupUI()
     {

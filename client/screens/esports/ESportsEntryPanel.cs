@@ -8,8 +8,13 @@ public sealed class ESportsEntryPanel : IMenu
     [Authored(Optional = true)] internal Label?[] _eventDescriptionTexts = [];
 
     // One for each phase, and one while the results are being computed.
-    [Authored(Optional = true)] internal SceneObject? _previewGroup, _ongoingGroup, _resultsGroup, _processingResultsGroup;
-    [Authored(Optional = true)] internal Label? _previewRemainingTimeText, _ongoingRemainingTimeText;
+    [Authored(Optional = true)] internal SceneObject? _previewGroup;
+    [Authored(Optional = true)] internal SceneObject? _ongoingGroup;
+    [Authored(Optional = true)] internal SceneObject? _resultsGroup;
+    [Authored(Optional = true)] internal SceneObject? _processingResultsGroup;
+
+    [Authored(Optional = true)] internal Label? _previewRemainingTimeText;
+    [Authored(Optional = true)] internal Label? _ongoingRemainingTimeText;
 
     private ESportsEventAgent? _agent;
 
@@ -39,7 +44,9 @@ public sealed class ESportsEntryPanel : IMenu
 /// <summary>Describes an e-sports event and shows the remaining time of the phase.</summary>
 public sealed class ESportsEventDescriptionPanel : Component
 {
-    [Authored(Optional = true)] internal Label? _descriptionText, _previewRemainingTimeText, _ongoingRemainingTimeText;
+    [Authored(Optional = true)] internal Label? _descriptionText;
+    [Authored(Optional = true)] internal Label? _previewRemainingTimeText;
+    [Authored(Optional = true)] internal Label? _ongoingRemainingTimeText;
 
     public void Init(ESportsEventAgent agent)
     {

@@ -16,7 +16,10 @@ public sealed class ESportsEventMenu : IMenu
     [Authored(Optional = true)] internal UIEventLeaderboard? _eventLeaderboard;
     [Authored(Optional = true)] internal Label? _remainingTimeText;
     // These buttons are only available through properties. The menu itself doesn't use them.
-    [Authored(Optional = true)] internal Button? _goToPlayerLeaderboardButton, _goToTopLeaderboardButton, _goToEventDescriptionButton, _tierRewardsInfoButton;
+    [Authored(Optional = true)] internal Button? _goToPlayerLeaderboardButton;
+    [Authored(Optional = true)] internal Button? _goToTopLeaderboardButton;
+    [Authored(Optional = true)] internal Button? _goToEventDescriptionButton;
+    [Authored(Optional = true)] internal Button? _tierRewardsInfoButton;
 
     /// <summary>Pictures in the order of the races.</summary>
     [Authored(Optional = true)] internal Sprite?[] _racePictures = [];

@@ -22,7 +22,8 @@ internal static class ESportsEventTexts
         string shown = "";
         while (true)
         {
-            DateTime now = ZorvikTime.UtcNow, end = agent.GetFinishTime();
+            DateTime now = ZorvikTime.UtcNow;
+            DateTime end = agent.GetFinishTime();
             string text = MapUtils.GetRemainTimeString(now, end > now ? end : now, useSimpleTimeCode: true);
             foreach (Label? label in text == shown ? [] : labels)
                 if (label != null) label.Text = text;

@@ -23,19 +23,26 @@ public sealed class ESportsRaceItem : Component
 
     [Authored(Optional = true)] internal Image? _racePicture;
     [Authored(Optional = true)] internal Button? _raceButton;
-    [Authored(Optional = true)] internal Label? _raceNameText, _playerTimeText, _noTimeText, _playerRankText, _timeToBeRankedText;
+    [Authored(Optional = true)] internal Label? _raceNameText;
+    [Authored(Optional = true)] internal Label? _playerTimeText;
+    [Authored(Optional = true)] internal Label? _noTimeText;
+    [Authored(Optional = true)] internal Label? _playerRankText;
+    [Authored(Optional = true)] internal Label? _timeToBeRankedText;
 
     /// <summary>One for each state.</summary>
     [Authored(Optional = true)] internal SceneObject?[] _playerStateObjects = new SceneObject?[(int)PlayerRankState.Count];
 
-    private int _eSportsEventId = None, _placeCount;
+    private int _eSportsEventId = None;
+    private int _placeCount;
 
     public Button? RaceButton => _raceButton;
     public int RaceId { get; private set; } = None;
 
     public void Init(ESportsEventAgent agent, int eSportsEventId, int raceId, Sprite? picture)
     {
-        (_eSportsEventId, RaceId, _placeCount) = (eSportsEventId, raceId, (agent.ContentDescription as ESportsEventDescription)?.LeaderBoardRankedCount ?? int.MaxValue);
+        _eSportsEventId = eSportsEventId;
+        RaceId = raceId;
+        _placeCount = (agent.ContentDescription as ESportsEventDescription)?.LeaderBoardRankedCount ?? int.MaxValue;
         if (_racePicture != null && picture != null) _racePicture.Sprite = picture;
         if (_raceNameText != null && MapElementCatalog.Current?.FindMapElementRace(raceId) is { } race) _raceNameText.Text = MapElementCatalog.Current.FindTrack(race.TrackUID)?.Name ?? "";
         ShowPlayer(time: 0f, rank: None, timeToBeat: 0f);

@@ -7,10 +7,13 @@ namespace Zorvik.UI;
 /// <summary>Shows the player's tickets for an e-sports event. Each race costs one ticket. Tickets are refilled over time.</summary>
 public sealed class ESportsTicketsPanel : Component
 {
-    [Authored(Optional = true)] internal Label? _currentTicketsText, _maxTicketsText, _nextRefillText;
+    [Authored(Optional = true)] internal Label? _currentTicketsText;
+    [Authored(Optional = true)] internal Label? _maxTicketsText;
+    [Authored(Optional = true)] internal Label? _nextRefillText;
 
-    /// <summary>The first is shown if no tickets are left, the second otherwise.</summary>
-    [Authored(Optional = true)] internal SceneObject? _goToCashShopPanel, _ticketsNumberPanel;
+    // The first is shown if no tickets are left, the second otherwise.
+    [Authored(Optional = true)] internal SceneObject? _goToCashShopPanel;
+    [Authored(Optional = true)] internal SceneObject? _ticketsNumberPanel;
 
     private ESportsEventDescription? _contest;
 

@@ -4,7 +4,8 @@ using Zorvik.Notifications;
 /// <summary>When the world map opens, schedules a notification for the next daily event.</summary>
 public sealed class FlashEventPushHandler : Component
 {
-    public const string NewFlashEventPushContent = "NEWFLASHEVENT", NewFlashEventPushKey = "NewFlashEvent";
+    public const string NewFlashEventPushContent = "NEWFLASHEVENT";
+    public const string NewFlashEventPushKey = "NewFlashEvent";
 
     protected override void OnFirstFrame()
     {

@@ -8,20 +8,30 @@ namespace Zorvik.Kivo.Event.UI;
 /// <summary>Asks for confirmation before the player pays to join a grand prix.</summary>
 public sealed class GPEventJoinPopup : GPEventPopup<GPEventJoinPopup>
 {
-    private const string JoinTitle = "GP_JOIN_TITLE", JoinText = "GP_JOIN_TEXT", JoinButton = "GP_JOIN_ANSWER";
+    private const string JoinTitle = "GP_JOIN_TITLE";
+    private const string JoinText = "GP_JOIN_TEXT";
+    private const string JoinButton = "GP_JOIN_ANSWER";
 
-    [Authored] internal Label _titleText = null!, _confirmText = null!, _contentText = null!, _trackNameText = null!;
+    [Authored] internal Label _titleText = null!;
+    [Authored] internal Label _confirmText = null!;
+    [Authored] internal Label _contentText = null!;
+    [Authored] internal Label _trackNameText = null!;
     [Authored] internal Image _flag = null!;
     [Authored] internal TrackPreview _trackPreview = null!;
 
-    private Action? _confirmCallBack, _closeCallBack;
+    private Action? _confirmCallBack;
+    private Action? _closeCallBack;
 
     /// <param name="confirmCallBack">Called if the player confirms. Otherwise closeCallBack is called.</param>
     public void Show(GPEventDescription gpEventDescription, string titleText, string contentText, string confirmText, Action? confirmCallBack, Action? closeCallBack)
     {
         _popup.Show();
-        (_titleText.Text, _contentText.Text, _confirmText.Text, _trackNameText.Text) = (titleText, contentText, confirmText, gpEventDescription.LocalizedName);
-        (_confirmCallBack, _closeCallBack) = (confirmCallBack, closeCallBack);
+        _titleText.Text = titleText;
+        _contentText.Text = contentText;
+        _confirmText.Text = confirmText;
+        _trackNameText.Text = gpEventDescription.LocalizedName;
+        _confirmCallBack = confirmCallBack;
+        _closeCallBack = closeCallBack;
         Catalogs.KivoTrack? track = gpEventDescription.GetFirstTrack(out Catalogs.KivoRace? race);
         if (track is not null) UIHelpers.LoadImage(track.FlagSpritePath, _flag, null, GetType(), PriorityLoad.High);
         _trackPreview.Show(track, race);
@@ -66,7 +76,8 @@ public sealed class GPEventJoinPopup : GPEventPopup<GPEventJoinPopup>
 
     private void CloseWith(Action? callback)
     {
-        (_confirmCallBack, _closeCallBack) = (null, null);
+        _confirmCallBack = null;
+        _closeCallBack = null;
         Hide();
         callback.Alive?.Invoke();
     }

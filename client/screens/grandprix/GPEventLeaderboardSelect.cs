@@ -7,7 +7,10 @@ public sealed class GPEventLeaderboardSelect : Component
 {
     [Authored] internal Image[] _images = [];
     [Authored] internal Label[] _texts = [];
-    [Authored] internal Color _selectColor = Color.White, _unselectColor = Color.Black, _selectTextColor = Color.White, _unselectTextColor = Color.Black;
+    [Authored] internal Color _selectColor = Color.White;
+    [Authored] internal Color _unselectColor = Color.Black;
+    [Authored] internal Color _selectTextColor = Color.White;
+    [Authored] internal Color _unselectTextColor = Color.Black;
 
     public void SetSelected(bool value)
     {

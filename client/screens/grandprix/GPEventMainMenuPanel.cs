@@ -169,7 +169,8 @@ public sealed class GPEventMainMenuPanel : EventMainMenu
     {
         base.OnDestroy();
         StopListening();
-        (_curSeasonAgent, _lastRewards) = (null, null);
+        _curSeasonAgent = null;
+        _lastRewards = null;
     }
 
     private bool InitializeSeasonAgent(int seasonUId)

@@ -17,7 +17,8 @@ public sealed class GPEventRetryPopup : GPEventPopup<GPEventRetryPopup>
     [Authored] internal LocalizedRichText _durationText = null!;
     [Authored] internal LocationWidget _locationWidget = null!;
     [Authored] internal TrackPreview _trackPreview = null!;
-    [Authored] internal Button _closeButton = null!, _acceptButton = null!;
+    [Authored] internal Button _closeButton = null!;
+    [Authored] internal Button _acceptButton = null!;
 
     /// <summary>Contains "%%pass%%". Players who own the season pass see its icon there.</summary>
     [Authored] internal LocalizedRichText _localizedAcceptText = null!;
@@ -38,7 +39,9 @@ public sealed class GPEventRetryPopup : GPEventPopup<GPEventRetryPopup>
     /// </param>
     public void Show(GPEventSeasonDescription? seasonDescription, GPEventDescription gpEventDescription, Action<bool, GPEventProfile?, int>? callback)
     {
-        (_seasonDescription, _gpEventDescription, _closeCallback) = (seasonDescription, gpEventDescription, callback);
+        _seasonDescription = seasonDescription;
+        _gpEventDescription = gpEventDescription;
+        _closeCallback = callback;
         _popup.Show();
         KivoTrack? track = gpEventDescription.GetFirstTrack(out KivoRace? race);
         if (track is not null) _locationWidget.SetLocationByText(track, gpEventDescription.LocalizedName);

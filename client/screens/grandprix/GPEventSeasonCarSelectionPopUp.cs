@@ -13,7 +13,8 @@ namespace Zorvik.Kivo.Event.UI;
 /// <summary>Lets the player select their car for a season. A restricted season only allows certain cars.</summary>
 public sealed class GPEventSeasonCarSelectionPopUp : GPEventPopup<GPEventSeasonCarSelectionPopUp>
 {
-    private const int MAX_TILES_NUMBER_TO_CENTER = 3, TilePadding = 75;
+    private const int MAX_TILES_NUMBER_TO_CENTER = 3;
+    private const int TilePadding = 75;
 
     [Authored] internal HorizontalLayout _carTileRoot = null!;
     [Authored] internal GPEventSeasonCarSelectionTile _carSelectionTileTemplate = null!;
@@ -39,7 +40,8 @@ public sealed class GPEventSeasonCarSelectionPopUp : GPEventPopup<GPEventSeasonC
     /// <param name="callBack">Called with the selected car. Not called if the player cancels.</param>
     public void Show(List<int>? carList, Action<int> callBack, bool isRestrictedSeason)
     {
-        (_selectedCarTile, _isRestrictedSeason) = (null, isRestrictedSeason);
+        _selectedCarTile = null;
+        _isRestrictedSeason = isRestrictedSeason;
         if (isRestrictedSeason && carList is not { Count: > 0 }) return;
         Arrange(isRestrictedSeason ? InitTileRestricted(carList!) : InitTileUnRestricted());
         _callback = callBack;

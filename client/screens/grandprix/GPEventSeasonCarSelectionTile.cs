@@ -9,13 +9,16 @@ namespace Zorvik.Kivo.Event.UI;
 /// <summary>The tile of a car in the car selection of a season. Pressing a car that the player doesn't own opens the shop.</summary>
 public sealed class GPEventSeasonCarSelectionTile : Component
 {
-    [Authored] internal Image _teamCar = null!, _teamBackground = null!;
+    [Authored] internal Image _teamCar = null!;
+    [Authored] internal Image _teamBackground = null!;
 
     /// <summary>The name of the car's team, shown in place of a logo.</summary>
     [Authored] internal Label _teamName = null!;
     [Authored] internal SceneObject _teamCarLoadinngImage = null!;
     [Authored] internal Button _mainButton = null!; // Stored; nothing reads it.
-    [Authored] internal SceneObject _darkenImage = null!, _selectedContainer = null!, _shopContainer = null!;
+    [Authored] internal SceneObject _darkenImage = null!;
+    [Authored] internal SceneObject _selectedContainer = null!;
+    [Authored] internal SceneObject _shopContainer = null!;
 
     public int CarItemUId { get; private set; } = -1;
 
@@ -38,7 +41,8 @@ public sealed class GPEventSeasonCarSelectionTile : Component
     public void RefreshState(bool updatePosition)
     {
         if (Popup is not { } popup) return;
-        bool isSelected = popup.SelectedCarTile == this, isOwned = IsOwned;
+        bool isSelected = popup.SelectedCarTile == this;
+        bool isOwned = IsOwned;
         _selectedContainer.SetActive(isSelected);
         _darkenImage.SetActive(!isSelected && isOwned && popup.SelectedCarTile is not null);
         _shopContainer.SetActive(!isSelected && !isOwned);

@@ -7,7 +7,8 @@ namespace Zorvik.Kivo.Event.UI;
 public sealed class GPEventSeasonTierChangePopup : GPEventPopup<GPEventSeasonTierChangePopup>
 {
     [Authored] internal Label _headerTitleText = null!;
-    [Authored] internal LocalizedRichText _contentHeaderText = null!, _tierText = null!;
+    [Authored] internal LocalizedRichText _contentHeaderText = null!;
+    [Authored] internal LocalizedRichText _tierText = null!;
     [Authored] internal Image _tierImage = null!;
     [Authored] internal GPEventRewardTypeSprite _backgroundHeader = null!;
     [Authored] internal List<RewardQualityInfo> _rewardQualityInfos = [];

@@ -6,7 +6,10 @@ namespace Zorvik.Kivo.Event.UI;
 /// <summary>A session of a grand prix, with the player's result and a start button. The last session of a series also has a reward button.</summary>
 public sealed class GPEventSerieItemPanel : Component
 {
-    private const string Time = "%%time%%", Ranking = "%%currentRanking%%", NoTime = "\n--:--.--", NoRank = "\n--";
+    private const string Time = "%%time%%";
+    private const string Ranking = "%%currentRanking%%";
+    private const string NoTime = "\n--:--.--";
+    private const string NoRank = "\n--";
     private const float SecondsPerMinute = 60f;
 
     /// <summary>Contains "%%time%%".</summary>
@@ -22,12 +25,19 @@ public sealed class GPEventSerieItemPanel : Component
 
     /// <summary>Highlighted if this session is next.</summary>
     [Authored] internal Switcher _light = null!;
-    [Authored] internal Button _playButton = null!, _rewardButton = null!;
+    [Authored] internal Button _playButton = null!;
+    [Authored] internal Button _rewardButton = null!;
     [Authored] internal LocalizedRichText _playButtonText = null!;
 
-    /// <summary>Icons on the reward button: available and collected.</summary>
-    [Authored] internal SceneObject _rewardAvailableIcon = null!, _rewardTakenIcon = null!;
-    [Authored] internal LocalizedString _startSessionString = new(), _completedSessionString = new(), _lockedSessionString = new(), _joinString = new(), _joinForPriceString = new();
+    // Icons on the reward button: available and collected.
+    [Authored] internal SceneObject _rewardAvailableIcon = null!;
+    [Authored] internal SceneObject _rewardTakenIcon = null!;
+
+    [Authored] internal LocalizedString _startSessionString = new();
+    [Authored] internal LocalizedString _completedSessionString = new();
+    [Authored] internal LocalizedString _lockedSessionString = new();
+    [Authored] internal LocalizedString _joinString = new();
+    [Authored] internal LocalizedString _joinForPriceString = new();
 
     private GPEventUISeriesSubPanel? _subPanelParent;
     private GPEventSerie? _serie;
@@ -42,7 +52,10 @@ public sealed class GPEventSerieItemPanel : Component
     /// <param name="gpEventProfile">null if the player hasn't joined yet.</param>
     public void SetSerieInfo(GPEventUISeriesSubPanel subPanelParent, GPEventSerie serie, GPEventProfile? gpEventProfile, int sessionIndex)
     {
-        (_subPanelParent, _serie, _seriesProfile, _sessionIndex) = (subPanelParent, serie, gpEventProfile?.GetSerieProfile(serie.Id), sessionIndex);
+        _subPanelParent = subPanelParent;
+        _serie = serie;
+        _seriesProfile = gpEventProfile?.GetSerieProfile(serie.Id);
+        _sessionIndex = sessionIndex;
         Init(gpEventProfile);
     }
 
@@ -67,7 +80,9 @@ public sealed class GPEventSerieItemPanel : Component
 
     protected override void OnDestroy()
     {
-        (_subPanelParent, _serie, _seriesProfile) = (null, null, null);
+        _subPanelParent = null;
+        _serie = null;
+        _seriesProfile = null;
         base.OnDestroy();
     }
 
@@ -99,8 +114,10 @@ public sealed class GPEventSerieItemPanel : Component
 
     private void UpdateStatusPanel(GPEventSessionProfile? session)
     {
-        bool isOpen = _subPanelParent!.IsOpen, isFirst = _sessionIndex == 0 && ReferenceEquals(_serie, _subPanelParent.GrandPrix?.GPEventSeries.FirstOrDefault());
-        bool isDriven = session is { HasScored: true }, isLocked = !isDriven && (!isOpen || (_seriesProfile is null ? !isFirst : _seriesProfile.Locked || session is not { Locked: false }));
+        bool isOpen = _subPanelParent!.IsOpen;
+        bool isFirst = _sessionIndex == 0 && ReferenceEquals(_serie, _subPanelParent.GrandPrix?.GPEventSeries.FirstOrDefault());
+        bool isDriven = session is { HasScored: true };
+        bool isLocked = !isDriven && (!isOpen || (_seriesProfile is null ? !isFirst : _seriesProfile.Locked || session is not { Locked: false }));
         _lockedPanel.SetActive(isLocked);
         _playButton.Interactable = !isLocked && !isDriven;
         _light.Switch(_playButton.Interactable);

@@ -27,7 +27,8 @@ public sealed class GPEventUIGetProfilesSubPanel : IGPEventUISubPanel
     {
         base.Close();
         _loadingPreventer.SetActive(false);
-        (_getProfilesRequest, _updateSeasonTierRequest) = (null, null);
+        _getProfilesRequest = null;
+        _updateSeasonTierRequest = null;
     }
 
     private void LaunchGetProfilesRequest(int seasonUID)

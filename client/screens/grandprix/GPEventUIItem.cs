@@ -19,7 +19,8 @@ public abstract class GPEventUIItem : IGPEventUISeasonCalendarItem
     [Authored] internal LocalizedRichText _actionButtonLocalizedString = null!;
     [Authored(Optional = true)] internal Label? _actionButtonText; // Stored; nothing reads it.
     [Authored(Optional = true)] internal SceneObject? _loader;
-    [Authored] internal LocalizedString _joinButtonString = new(), _resumeButtonString = new();
+    [Authored] internal LocalizedString _joinButtonString = new();
+    [Authored] internal LocalizedString _resumeButtonString = new();
     [Authored] internal EventColorPalette _eventColorPalette = null!;
 
     private protected IEventUISubPanel? _parentSubPanel;

@@ -18,9 +18,12 @@ public sealed class GPEventUILeaderboardSubPanel : IGPEventUISubPanel
     /// <summary>Contains "%%leagueTier%%". Only shown if the leagues have separate leaderboards.</summary>
     [Authored] internal LocalizedRichText _leagueLeaderboardLocalizedText = null!;
 
-    /// <summary>Texts for normal leagues and for the elite league. "%%leagueTier%%" is the league's number or the player's elite tier.</summary>
-    [Authored] internal LocalizedString _leagueText = new(), _eliteLeagueText = new();
-    [Authored] internal GPEventLeaderboardSelect _leaderboardMyRank = null!, _leaderboardTopRanks = null!;
+    // Texts for normal leagues and for the elite league. "%%leagueTier%%" is the league's number or the player's elite tier.
+    [Authored] internal LocalizedString _leagueText = new();
+    [Authored] internal LocalizedString _eliteLeagueText = new();
+
+    [Authored] internal GPEventLeaderboardSelect _leaderboardMyRank = null!;
+    [Authored] internal GPEventLeaderboardSelect _leaderboardTopRanks = null!;
     [Authored] internal Image _headerSeasonBackgroundImage = null!;
 
     // The current request. Responses to earlier requests are ignored.

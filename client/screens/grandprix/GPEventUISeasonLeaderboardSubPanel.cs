@@ -11,14 +11,18 @@ public sealed class GPEventUISeasonLeaderboardSubPanel : IGPEventUISubPanel
     private const int None = -1;
 
     [Authored] internal KivoUIGPSeasonLeaderboard _leaderboardUI = null!;
-    [Authored(Optional = true)] internal GPEventTierInfos? _nextTier, _currentTier, _previousTier;
+    [Authored(Optional = true)] internal GPEventTierInfos? _nextTier;
+    [Authored(Optional = true)] internal GPEventTierInfos? _currentTier;
+    [Authored(Optional = true)] internal GPEventTierInfos? _previousTier;
     [Authored] internal RankTabWidget _rankTabWidget = null!;
 
     // The title and the back button use the text colour of the season.
     [Authored] internal Label _titleText = null!;
     [Authored(Optional = true)] internal Image? _backButtonImage;
-    [Authored] internal Image _titleImage = null!, _headerBackgroundImage = null!;
-    [Authored] internal GPEventLeaderboardSelect _leaderboardMyRankSelect = null!, _leaderboardTopRankSelect = null!;
+    [Authored] internal Image _titleImage = null!;
+    [Authored] internal Image _headerBackgroundImage = null!;
+    [Authored] internal GPEventLeaderboardSelect _leaderboardMyRankSelect = null!;
+    [Authored] internal GPEventLeaderboardSelect _leaderboardTopRankSelect = null!;
 
     // The current requests. Responses to earlier requests are ignored.
     private GSGetSeasonRankRequest? _leaderboardMyRankRequest;
@@ -34,7 +38,8 @@ public sealed class GPEventUISeasonLeaderboardSubPanel : IGPEventUISubPanel
         base.Open(menu, agent);
         ShowMenuWidgets(showNavigator: false, showHeader: false, showResearchSlots: false);
         if (Season is not { } season) return;
-        (_titleText.Text, _titleText.Color) = (season.LocalizedName, season.UiTextColor);
+        _titleText.Text = season.LocalizedName;
+        _titleText.Color = season.UiTextColor;
         if (_backButtonImage != null) _backButtonImage.Color = season.UiTextColor;
         ShowPictures(season);
         if (season.UniqueID != _tabsOfSeason)
@@ -48,7 +53,8 @@ public sealed class GPEventUISeasonLeaderboardSubPanel : IGPEventUISubPanel
     public override void Close()
     {
         base.Close();
-        (_leaderboardMyRankRequest, _leaderboardTopRanksRequest) = (null, null);
+        _leaderboardMyRankRequest = null;
+        _leaderboardTopRanksRequest = null;
     }
 
     // Bound to the buttons.

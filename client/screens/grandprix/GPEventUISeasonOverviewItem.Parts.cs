@@ -12,33 +12,50 @@ namespace Zorvik.Kivo.Event.UI;
 public sealed partial class GPEventUISeasonOverviewItem
 {
     [Authored] internal Label _contentTitle = null!;
-    [Authored(Optional = true)] internal Image? _teasingTitleImage, _rewardsImage, _pointsBackground;
+    [Authored(Optional = true)] internal Image? _teasingTitleImage;
+    [Authored(Optional = true)] internal Image? _rewardsImage;
+    [Authored(Optional = true)] internal Image? _pointsBackground;
 
     /// <summary>The remaining time of the season, or the time until it begins.</summary>
     [Authored] internal LocalizedRichText _remainingTime = null!;
-    [Authored] internal LocalizedString _endsIn = new(), _beginsIn = new();
+    [Authored] internal LocalizedString _endsIn = new();
+    [Authored] internal LocalizedString _beginsIn = new();
     [Authored] internal LocalizedRichText _pointsLocalizedText = null!;
-    [Authored] internal Label _rankText = null!, _roundsText = null!;
-    [Authored] internal LocalizedString _rankLocalizedString = new(), _roundsProgressionText = new(), _nbRounds = new();
-    [Authored] internal LocalizedString _comingSoonButtonString = new(), _teasingButtonString = new(), _finishedButtonString = new();
+    [Authored] internal Label _rankText = null!;
+    [Authored] internal Label _roundsText = null!;
+    [Authored] internal LocalizedString _rankLocalizedString = new();
+    [Authored] internal LocalizedString _roundsProgressionText = new();
+    [Authored] internal LocalizedString _nbRounds = new();
+    [Authored] internal LocalizedString _comingSoonButtonString = new();
+    [Authored] internal LocalizedString _teasingButtonString = new();
+    [Authored] internal LocalizedString _finishedButtonString = new();
 
     // The season's entry conditions, and advice for the player.
     [Authored(Optional = true)] internal SceneObject? _missionConditionTemplate;
     [Authored(Optional = true)] internal Transform? _missionConditionRoot;
     [Authored(Optional = true)] internal LocalizedRichText? _missionConditionHeader;
-    [Authored] internal LocalizedString _conditionHeaderInProgressText = new(), _conditionHeaderCompletedText = new();
+    [Authored] internal LocalizedString _conditionHeaderInProgressText = new();
+    [Authored] internal LocalizedString _conditionHeaderCompletedText = new();
     [Authored(Optional = true)] internal SceneObject? _recommendedPIContainer;
-    [Authored(Optional = true)] internal LocalizedRichText? _recommendedPIText, _recommendedPIExplanationText;
+    [Authored(Optional = true)] internal LocalizedRichText? _recommendedPIText;
+    [Authored(Optional = true)] internal LocalizedRichText? _recommendedPIExplanationText;
     [Authored] internal SceneObject _leagueLockScreen = null!;
     [Authored] internal LocalizedRichText _leagueLockText = null!;
-    [Authored] internal LocalizedString _leagueLockedText = new(), _eliteLockText = new(), _missionLockText = new();
+    [Authored] internal LocalizedString _leagueLockedText = new();
+    [Authored] internal LocalizedString _eliteLockText = new();
+    [Authored] internal LocalizedString _missionLockText = new();
     [Authored(Optional = true)] internal SceneObject? _descriptionContainer;
-    [Authored(Optional = true)] internal Label? _descriptionTitleText, _descriptionExplanationText;
+    [Authored(Optional = true)] internal Label? _descriptionTitleText;
+    [Authored(Optional = true)] internal Label? _descriptionExplanationText;
 
     [Authored(Optional = true)] internal KivoUIGPSeasonLeaderboard? _leaderboardUI;
-    [Authored(Optional = true)] internal Button? _standingsButton, _rewardButton, _findOutMoreButton, _seasonPassButton;
+    [Authored(Optional = true)] internal Button? _standingsButton;
+    [Authored(Optional = true)] internal Button? _rewardButton;
+    [Authored(Optional = true)] internal Button? _findOutMoreButton;
+    [Authored(Optional = true)] internal Button? _seasonPassButton;
     [Authored(Optional = true)] internal SceneObject? _seasonPassContainer;
-    [Authored(Optional = true)] internal LocalizedRichText? _endRewardFactorText, _unlockAllGpText;
+    [Authored(Optional = true)] internal LocalizedRichText? _endRewardFactorText;
+    [Authored(Optional = true)] internal LocalizedRichText? _unlockAllGpText;
 
     public override void InitButtons(EventStatus status)
     {
@@ -109,7 +126,8 @@ public sealed partial class GPEventUISeasonOverviewItem
     private void ShowSeason(GPEventSeasonDescription season, EventStatus status)
     {
         Color color = season.UiTextColor;
-        bool isKnown = status is EventStatus.ToJoin or EventStatus.ToResume or EventStatus.Finished, isHint = status == EventStatus.Teasing && !season.UiDisplayTeasingCondition;
+        bool isKnown = status is EventStatus.ToJoin or EventStatus.ToResume or EventStatus.Finished;
+        bool isHint = status == EventStatus.Teasing && !season.UiDisplayTeasingCondition;
         InitializeBackground(_backgroundImage, true);
         Show(_headerBackgroundImage, false);
         InitializeRewardSprite(_rewardsImage, status is EventStatus.Requesting or EventStatus.ComingSoon);
@@ -173,8 +191,10 @@ public sealed partial class GPEventUISeasonOverviewItem
 
     private void ShowAdvice(GPEventSeasonDescription season, EventStatus status, Color color)
     {
-        string title = season.UiSeasonRewardDisclaimerText?.Text ?? "", detail = season.UiSeasonRewardDisclaimerDetailText?.Text ?? "";
-        bool isAhead = status is EventStatus.Requesting or EventStatus.Teasing or EventStatus.ComingSoon, hasWords = title.Length + detail.Length > 0;
+        string title = season.UiSeasonRewardDisclaimerText?.Text ?? "";
+        string detail = season.UiSeasonRewardDisclaimerDetailText?.Text ?? "";
+        bool isAhead = status is EventStatus.Requesting or EventStatus.Teasing or EventStatus.ComingSoon;
+        bool hasWords = title.Length + detail.Length > 0;
         if (_descriptionContainer != null) _descriptionContainer.SetActive(hasWords && (isAhead || (status is EventStatus.ToJoin or EventStatus.ToResume && Rank is null)));
         InitializeText(_descriptionTitleText, title, color);
         InitializeText(_descriptionExplanationText, detail, color);
@@ -191,7 +211,8 @@ public sealed partial class GPEventUISeasonOverviewItem
         if (_missionConditionRoot != null) _missionConditionRoot.SceneObject.SetActive(isShown);
         Show(_missionConditionHeader, isShown);
         if (!isShown) return;
-        int completed = Player?.ESportProfile.GetCompletedMissionsCount() ?? 0, required = _missionConditionItem?.Length ?? 0;
+        int completed = Player?.ESportProfile.GetCompletedMissionsCount() ?? 0;
+        int required = _missionConditionItem?.Length ?? 0;
         _missionConditionHeader?.SetUniqueId((completed >= required ? _conditionHeaderCompletedText : _conditionHeaderInProgressText).Identifier);
         _missionConditionHeader?.AddReplacementString("%%count%%", $"{Math.Max(0, required - completed)}");
         for (int i = 0; i < required; i++) _missionConditionItem![i].SetState(i < completed);

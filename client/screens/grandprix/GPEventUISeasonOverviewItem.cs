@@ -24,8 +24,9 @@ public sealed partial class GPEventUISeasonOverviewItem : GPEventUIItem
     private RoutineEx? _beginInDurationRoutine;
     private PopupType? _popupToOpen;
 
-    /// <summary>Whether the season is restricted to certain cars, and whether it requires missions.</summary>
-    private bool _isRestrictedCar, _isRestrictedMissions;
+    // Whether the season is restricted to certain cars, and whether it requires missions.
+    private bool _isRestrictedCar;
+    private bool _isRestrictedMissions;
 
     private static KivoPlayerProfile? Player => KivoPlayerProfile.Current;
     private KivoRankFieldGPSeason? Rank => _gpEventSeasonOverviewProfile?.KivoRankFieldGPSeason;

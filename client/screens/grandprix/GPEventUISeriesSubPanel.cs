@@ -12,16 +12,22 @@ public sealed class GPEventUISeriesSubPanel : IGPEventUISubPanel
     private static Listeners<Action> _openSeriesPanelEvent;
 
     // Header of the season.
-    [Authored] internal Image _headerBackgroundImage = null!, _headerTitleImage = null!;
+    [Authored] internal Image _headerBackgroundImage = null!;
+    [Authored] internal Image _headerTitleImage = null!;
+
     [Authored] internal Label _seasonName = null!;
 
     [Authored] internal MainMenuUITrackData _trackData = null!;
     [Authored] internal Label _gpTitleText = null!;
     [Authored] internal TrackPreview _gpBackgroundImage = null!;
 
-    /// <summary>Qualifying, and the two sessions of the race.</summary>
-    [Authored] internal GPEventSerieItemPanel _qualifSerie = null!, _raceStartSerie = null!, _raceEndSerie = null!;
-    [Authored] internal Button _resetGPButton = null!, _rewardsButton = null!;
+    // Qualifying, and the two sessions of the race.
+    [Authored] internal GPEventSerieItemPanel _qualifSerie = null!;
+    [Authored] internal GPEventSerieItemPanel _raceStartSerie = null!;
+    [Authored] internal GPEventSerieItemPanel _raceEndSerie = null!;
+
+    [Authored] internal Button _resetGPButton = null!;
+    [Authored] internal Button _rewardsButton = null!;
     [Authored] internal GPEventSerieObjectiveUI _objective = null!;
     [Authored] internal GPEventScoreTierUI _scoreTier = null!;
 

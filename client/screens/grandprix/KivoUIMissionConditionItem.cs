@@ -7,8 +7,10 @@ public sealed class KivoUIMissionConditionItem : Component
 {
     [Authored] internal Image _trophySprite = null!;
     [Authored] internal UiRect _rectTransform = null!;
-    [Authored] internal Sprite? _missionConditionLocked, _missionConditionUnlocked;
-    [Authored] internal float _sizeWhenLocked = 75f, _sizeWhenUnlocked = 100f;
+    [Authored] internal Sprite? _missionConditionLocked;
+    [Authored] internal Sprite? _missionConditionUnlocked;
+    [Authored] internal float _sizeWhenLocked = 75f;
+    [Authored] internal float _sizeWhenUnlocked = 100f;
 
     public void SetState(bool isUnlocked)
     {

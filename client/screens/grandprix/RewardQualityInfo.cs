@@ -28,6 +28,10 @@ public sealed class GPEventRewardTypeSprite : Component
     {
         RewardQualityInfo? info = _rewardQualityInfos.Find(info => info.RewardQuality == quality);
         _image.SceneObject.SetActive(info is not null);
-        if (info is not null) (_image.Sprite, _image.Color) = (info.Sprite, info.Color);
+        if (info is not null)
+        {
+            _image.Sprite = info.Sprite;
+            _image.Color = info.Color;
+        }
     }
 }

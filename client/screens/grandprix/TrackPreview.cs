@@ -30,7 +30,8 @@ public sealed class TrackPreview : Component
     public void Clear()
     {
         if (_path.Length > 0) SpriteLoaderHelper.ReleaseSprite(_path, false, OnLoaded);
-        (_path, _image.Sprite) = ("", null);
+        _path = "";
+        _image.Sprite = null;
         _image.Color = Color.White.WithAlpha(0f);
     }
 

@@ -16,9 +16,11 @@ public sealed class HelpSubject
 public sealed class HelpPages : BaseUIHandler
 {
     [Authored] internal SceneObject _window = null!;
-    [Authored] internal Label _title = null!, _text = null!;
+    [Authored] internal Label _title = null!;
+    [Authored] internal Label _text = null!;
     [Authored] internal PageIndicator _pageDots = null!;
-    [Authored] internal Button _previousButton = null!, _nextButton = null!;
+    [Authored] internal Button _previousButton = null!;
+    [Authored] internal Button _nextButton = null!;
     [Authored] internal List<HelpSubject> _subjects = [];
 
     /// <summary>General questions.</summary>
@@ -53,7 +55,8 @@ public sealed class HelpPages : BaseUIHandler
 
     private void Open(HelpSubject subject)
     {
-        (_subject, _page) = (subject, 0);
+        _subject = subject;
+        _page = 0;
         ShowPage();
         if (IsOpen) return;
         _window.SetActive(true);
@@ -70,7 +73,8 @@ public sealed class HelpPages : BaseUIHandler
 
     private void ShowPage()
     {
-        (_title.Text, _text.Text) = (_subject!._title.Text, _subject._pages[_page].Text);
+        _title.Text = _subject!._title.Text;
+        _text.Text = _subject._pages[_page].Text;
         _pageDots.SetPage(_page, _subject._pages.Count);
         _previousButton.SceneObject.SetActive(_page > 0);
         _nextButton.SceneObject.SetActive(_page < _subject._pages.Count - 1);

@@ -14,14 +14,23 @@ public sealed class LeagueChangeWidget : PopupWidget
     /// <summary>Key under which this device stores the player's best league.</summary>
     public const string MAXIMUM_LEAGUE_REACHED_KEY = "MaximumLeagueReached";
 
-    [Authored] internal SceneObject _leagueUpPanel = null!, _leagueDownPanel = null!;
+    [Authored] internal SceneObject _leagueUpPanel = null!;
+    [Authored] internal SceneObject _leagueDownPanel = null!;
 
-    /// <summary>Texts with the placeholder "%%leagueTier%%".</summary>
-    [Authored] internal LocalizedRichText _title = null!, _leagueUpText = null!, _leagueDownText = null!;
-    [Authored] internal Label _iconNumberUp = null!, _iconNumberDown = null!;
+    // Texts with the placeholder "%%leagueTier%%".
+    [Authored] internal LocalizedRichText _title = null!;
+    [Authored] internal LocalizedRichText _leagueUpText = null!;
+    [Authored] internal LocalizedRichText _leagueDownText = null!;
+
+    [Authored] internal Label _iconNumberUp = null!;
+    [Authored] internal Label _iconNumberDown = null!;
 
     // The title, and the text for promoted players. The elite league has no number and therefore its own texts.
-    [Authored] internal LocalizedString _leagueTitleString = new(), _leagueUpString = new(), _eliteTitleString = new(), _eliteUpString = new();
+    [Authored] internal LocalizedString _leagueTitleString = new();
+    [Authored] internal LocalizedString _leagueUpString = new();
+    [Authored] internal LocalizedString _eliteTitleString = new();
+    [Authored] internal LocalizedString _eliteUpString = new();
+
     [Authored] internal SceneObject _slotsUnlockedObject = null!;
 
     private bool _needAcknowledge;

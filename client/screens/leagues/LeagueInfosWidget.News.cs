@@ -9,7 +9,8 @@ namespace Zorvik.Kivo.MainMenu.UI;
 // Opens the panel automatically when the player has reached a new best league or a new elite season has begun.
 public sealed partial class LeagueInfosWidget : IModalWindow
 {
-    public const string LEAGUE_INFOS_HIGHEST_LEAGUE = "LeagueInfos_HighestLeague", LEAGUE_INFOS_HIGHEST_ELITE_LEAGUE = "LeagueInfos_HighestEliteLeague";
+    public const string LEAGUE_INFOS_HIGHEST_LEAGUE = "LeagueInfos_HighestLeague";
+    public const string LEAGUE_INFOS_HIGHEST_ELITE_LEAGUE = "LeagueInfos_HighestEliteLeague";
 
     /// <summary>Active while the player is in the elite league.</summary>
     [Authored] internal SceneObject _eliteLeagueInfoContainer = null!;
@@ -17,11 +18,15 @@ public sealed partial class LeagueInfosWidget : IModalWindow
 
     /// <summary>Contains "%%time%%".</summary>
     [Authored] internal LocalizedRichText _eliteLeagueResetTimer = null!;
-    [Authored] internal float _eliteLeagueTimerUpdateDelaySeconds = 1f, _eliteLeagueTimerHoursBeforeAlertColor = 72f;
-    [Authored] internal Color _eliteLeagueTimerColorStandard = Color.Black, _eliteLeagueTimerColorAlert = Color.Red;
+    [Authored] internal float _eliteLeagueTimerUpdateDelaySeconds = 1f;
+    [Authored] internal float _eliteLeagueTimerHoursBeforeAlertColor = 72f;
+    [Authored] internal Color _eliteLeagueTimerColorStandard = Color.Black;
+    [Authored] internal Color _eliteLeagueTimerColorAlert = Color.Red;
 
-    private int _highestLeagueReached, _highestEliteLeagueReached = 5;
-    private bool _eliteLeagueInfoContainerPreviousActiveInHierarchy, _opensWhenReady;
+    private int _highestLeagueReached;
+    private int _highestEliteLeagueReached = 5;
+    private bool _eliteLeagueInfoContainerPreviousActiveInHierarchy;
+    private bool _opensWhenReady;
     private float _eliteLeagueUpdateTimer;
     private string _currentSeasonPartitionCode = "";
     private Listeners<Action<IModalWindow>> _windowClosedEvent;
@@ -56,7 +61,8 @@ public sealed partial class LeagueInfosWidget : IModalWindow
             Enqueue();
         }
         _eliteLeagueUpdateTimer += Clock.UnscaledFrameTime;
-        bool isSeen = _eliteLeagueInfoContainer.ActiveInHierarchy, hasAppeared = isSeen && !_eliteLeagueInfoContainerPreviousActiveInHierarchy;
+        bool isSeen = _eliteLeagueInfoContainer.ActiveInHierarchy;
+        bool hasAppeared = isSeen && !_eliteLeagueInfoContainerPreviousActiveInHierarchy;
         _eliteLeagueInfoContainerPreviousActiveInHierarchy = isSeen;
         if (!hasAppeared && _eliteLeagueUpdateTimer < _eliteLeagueTimerUpdateDelaySeconds) return;
         _eliteLeagueUpdateTimer = 0f;

@@ -21,8 +21,9 @@ public sealed partial class LeagueInfosWidget : Component, IBackButtonUser
     [Authored] internal LeaguePath _leaguePath = null!;
     [Authored] internal Button _eliteLeaderboardButton = null!;
 
-    /// <summary>Lower numbers are better.</summary>
-    [Authored] internal int _startingLeague = 8, _maxLeague = 1;
+    // Lower numbers are better.
+    [Authored] internal int _startingLeague = 8;
+    [Authored] internal int _maxLeague = 1;
 
     private Dictionary<int, LeagueInfosRewards> _rewards = [];
     private IEnumerator? _buildRoutine;

@@ -13,10 +13,12 @@ public sealed class LeagueProgressionDisplay : Component
     /// <summary>The root object. Hidden while the player is in the tutorial league.</summary>
     [Authored] internal SceneObject _contentSceneObject = null!;
     [Authored(Optional = true)] internal LocalizedRichText? _currentLeagueText;
-    [Authored] internal LocalizedString _leagueLocalizedString = new(), _eliteLeagueLocalizedString = new();
+    [Authored] internal LocalizedString _leagueLocalizedString = new();
+    [Authored] internal LocalizedString _eliteLeagueLocalizedString = new();
     [Authored] internal Image _leagueProgressionBarTransform = null!;
     [Authored] internal UITextNumberAnimated _currentCupsPointsText = null!;
-    [Authored] internal Label _minLeagueCupsPointsText = null!, _maxLeagueCupsPointsText = null!;
+    [Authored] internal Label _minLeagueCupsPointsText = null!;
+    [Authored] internal Label _maxLeagueCupsPointsText = null!;
     [Authored(Optional = true)] internal SceneObject? _availableLeagueProgressionRewardsIndicator;
 
     /// <summary>The player's cups are hidden while the bar is filled to less than this fraction.</summary>

@@ -15,7 +15,8 @@ public sealed class LevelUpHandler : Singleton<LevelUpHandler>, IModalWindow
     [Authored(Optional = true)] internal SoundClip? _levelUpMusic;
 
     private BundledMenuContainer<LevelUpMessage>? _levelUpMessageMenuContainer;
-    private bool _isWaiting, _isShown;
+    private bool _isWaiting;
+    private bool _isShown;
 
     // Whether an open dialog has prevented the message. The message is then shown when the player returns to the world map.
     private bool _missChanceToShowLevelUp;
@@ -35,7 +36,8 @@ public sealed class LevelUpHandler : Singleton<LevelUpHandler>, IModalWindow
 
     public void Show()
     {
-        (_isWaiting, _isShown) = (false, true);
+        _isWaiting = false;
+        _isShown = true;
         OnPermissionGranted();
     }
 

@@ -19,27 +19,38 @@ public sealed partial class LevelUpMessage : IMenu
     }
 
     private const int StateCount = 4;
-    private const string SkipTrigger = "Skip", NextTrigger = "Next", ResetTrigger = "Reset", NoGoldParameter = "NoGold";
+    private const string SkipTrigger = "Skip";
+    private const string NextTrigger = "Next";
+    private const string ResetTrigger = "Reset";
+    private const string NoGoldParameter = "NoGold";
 
     /// <summary>Seconds until the animations have returned to their initial state.</summary>
     private const float ResetSeconds = 0.1f;
 
-    private static Listeners<Action> _levelUpAnimationStartedEvent, _levelUpAnimationFinishedEvent, _levelUpLevelShowedEvent;
-    private static Listeners<Action<LevelUpUIState>> _levelUpAnimationChangedEvent, _levelUpUIButtonsShownEvent;
+    private static Listeners<Action> _levelUpAnimationStartedEvent;
+    private static Listeners<Action> _levelUpAnimationFinishedEvent;
+    private static Listeners<Action> _levelUpLevelShowedEvent;
+    private static Listeners<Action<LevelUpUIState>> _levelUpAnimationChangedEvent;
+    private static Listeners<Action<LevelUpUIState>> _levelUpUIButtonsShownEvent;
 
     [Authored] internal Label _level = null!;
     [Authored] internal SceneObject _skipButton = null!;
 
     /// <summary>Controls the order of the steps. Each of the other animators controls one step or the background.</summary>
     [Authored(Optional = true)] internal Animator? _globalAnimator;
-    [Authored(Optional = true)] internal Animator? _levelAnimator, _goldAnimator, _newStuffAnimator, _rootBkgAnimator;
+    [Authored(Optional = true)] internal Animator? _levelAnimator;
+    [Authored(Optional = true)] internal Animator? _goldAnimator;
+    [Authored(Optional = true)] internal Animator? _newStuffAnimator;
+    [Authored(Optional = true)] internal Animator? _rootBkgAnimator;
 
     /// <summary>Tag of the states in which new content is still appearing.</summary>
     [Authored] internal string _introAnimTag = "Intro";
     [Authored(Optional = true)] internal TextCounter? _rewardButtonCounter; // Only tests use it.
     [Authored(Optional = true)] internal TextCounterTransfertAnimation? _rewardTransfertAnim;
     [Authored(Optional = true)] internal LevelUpNewStuffPanel? _newStuffPanel;
-    [Authored(Optional = true)] internal AnimationEventCatcher? _uiStateEventCatcher, _uiNewBuildingEventCatcher, _uiGoldEventCatcher;
+    [Authored(Optional = true)] internal AnimationEventCatcher? _uiStateEventCatcher;
+    [Authored(Optional = true)] internal AnimationEventCatcher? _uiNewBuildingEventCatcher;
+    [Authored(Optional = true)] internal AnimationEventCatcher? _uiGoldEventCatcher;
     [Authored(Optional = true)] internal UiRect? _sharePanel;
     [Authored(Optional = true)] internal Button? _shareButton;
 
@@ -52,7 +63,8 @@ public sealed partial class LevelUpMessage : IMenu
     /// <summary>Shown while the player connects to share the level. Removed with the message. Never set at present.</summary>
     internal AsyncOperationWaiting? _shareConnectionWaiter;
 
-    private bool _rewardAnimationStarted, _isMusicPushed;
+    private bool _rewardAnimationStarted;
+    private bool _isMusicPushed;
     private int _newLevel;
     private SoundGroup? _mixer;
     private SoundClip? _music;
@@ -86,7 +98,9 @@ public sealed partial class LevelUpMessage : IMenu
     /// <summary>Starts the message, after the current transition if there is one.</summary>
     public void Initialize(int level, SoundGroup? mixer, SoundClip? music)
     {
-        (_mixer, _music, _newLevel) = (mixer, music, level);
+        _mixer = mixer;
+        _music = music;
+        _newLevel = level;
         _skipButton.SetActive(true);
         if (_globalAnimator is { IsInitialized: true } animator) animator.SetBool(NoGoldParameter, false);
         if (_uiStateEventCatcher != null) _uiStateEventCatcher.AnimationEvent += OnAnimChangedState;
@@ -168,7 +182,10 @@ public sealed partial class LevelUpMessage : IMenu
         if (_uiNewBuildingEventCatcher != null) _uiNewBuildingEventCatcher.AnimationEvent -= OnButtonsShown;
         if (_uiGoldEventCatcher != null) _uiGoldEventCatcher.AnimationEvent -= OnButtonsShown;
         if (_shareConnectionWaiter is { } waiter) AsyncOperationWaitingManager.TryGetInstance?.RemoveWaiter(waiter);
-        (_mixer, _music, _playingTweens, _shareConnectionWaiter) = (null, null, null, null);
+        _mixer = null;
+        _music = null;
+        _playingTweens = null;
+        _shareConnectionWaiter = null;
         ClearEvents();
         IncentivizationManager.TryGetInstance?.ReleaseIncentiveButton(_shareButton);
     }

@@ -14,7 +14,8 @@ public sealed class LevelUpUIMenuContext : MenuContext
 
     public LevelUpUIMenuContext(LevelUpMessage? message, MenuContext? ownerContext) : base(message, ownerContext, ContextFlags.Backable | ContextFlags.UseMenu)
     {
-        (_IsModal, IsBackable) = (true, false);
+        _IsModal = true;
+        IsBackable = false;
         LevelUpMessage.LevelUpUIButtonsShownEvent += OnLevelUpStateChanged;
     }
 

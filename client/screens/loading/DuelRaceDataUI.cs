@@ -17,7 +17,8 @@ public sealed class DuelRaceDataUI : Component
     /// <param name="prefixLocalized">Text id of the mode's name.</param>
     public void Initialize(SegmentType segment, string prefixLocalized)
     {
-        string prefix = LocalizationTools.GetText(prefixLocalized), description = DuelRaceMode.GetGameModeDescription(segment);
+        string prefix = LocalizationTools.GetText(prefixLocalized);
+        string description = DuelRaceMode.GetGameModeDescription(segment);
         // Values after `RaceFinish` don't name a segment. The title is then only the name of the mode.
         SetTitle(prefix.Length == 0 ? description : segment > SegmentType.RaceFinish ? prefix : $"{prefix} - {description}");
         SetObjectiveText(DuelRaceMode.GetGameModeObjective(segment));

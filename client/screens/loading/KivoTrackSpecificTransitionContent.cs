@@ -55,7 +55,11 @@ public abstract class KivoTrackSpecificTransitionContent : TransitionContent
     {
         if (RnDHelpers.GetRnDProfile() is { } research) research.DeckChangedEvent -= ShowCar;
         TrackBackgroundResourceData?.Delete();
-        (TrackBackgroundResourceData, _trackBackground, Track, Race, RaceData) = (null, null, null, null, null);
+        TrackBackgroundResourceData = null;
+        _trackBackground = null;
+        Track = null;
+        Race = null;
+        RaceData = null;
         base.OnDestroy();
     }
 
@@ -69,7 +73,9 @@ public abstract class KivoTrackSpecificTransitionContent : TransitionContent
     {
         RaceData = GameManager.Instance.StackedGameModes.Select(static entry => entry.RuntimeData).OfType<RaceModeData>().LastOrDefault();
         if (RaceData?.Race is not KivoRace race) return;
-        (Race, Segment, TrackUID) = (race, RaceData.SegmentType, race.TrackUID);
+        Race = race;
+        Segment = RaceData.SegmentType;
+        TrackUID = race.TrackUID;
         Track = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()?.FindTrack(TrackUID);
     }
 

@@ -11,7 +11,8 @@ namespace Zorvik.Kivo.Transition.UI;
 /// <summary>A driver's card: name, number, flag, helmet, cups and safety rating, in the colour of the team.</summary>
 public sealed class LoadingScreenPlayerPresentation : Component
 {
-    private const string _defaultPlayerName = "Player 1.", _defaultCupValueText = "8888";
+    private const string _defaultPlayerName = "Player 1.";
+    private const string _defaultCupValueText = "8888";
 
     [Authored(Optional = true)] internal Label? _playerNameText;
     [Authored(Optional = true)] internal Label? _shortNameText;

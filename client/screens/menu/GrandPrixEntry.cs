@@ -8,7 +8,9 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>A button on a track's page. It shows the next session of the track's grand prix and opens the grand prix.</summary>
 public sealed class GrandPrixEntry : Component
 {
-    private const string DefaultText = "MENU_GRAND_PRIX", Qualifying = "MENU_GRAND_PRIX_QUALIFYING", Race = "MENU_GRAND_PRIX_RACE";
+    private const string DefaultText = "MENU_GRAND_PRIX";
+    private const string Qualifying = "MENU_GRAND_PRIX_QUALIFYING";
+    private const string Race = "MENU_GRAND_PRIX_RACE";
 
     [Authored] internal Button _button = null!;
     [Authored] internal LocalizedRichText _text = null!;

@@ -19,7 +19,10 @@ public sealed class MainMenu : IGameMode
     private bool _profileUpdated;
     private Listeners<Action> _playerProfileUpdated;
 
-    static MainMenu() => GameLoop.Ended += static () => (Current, _firstGameModePreStart) = (null, true);
+    static MainMenu() => GameLoop.Ended += static () => {
+        Current = null;
+        _firstGameModePreStart = true;
+    };
 
     public event Action PlayerProfileUpdated { add => _playerProfileUpdated.Add(value); remove => _playerProfileUpdated.Remove(value); }
 

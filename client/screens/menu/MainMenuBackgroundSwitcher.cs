@@ -9,11 +9,14 @@ public sealed class MainMenuBackgroundSwitcher : Component
     /// <summary>Pause between the fade-out and the fade-in, as a fraction of <see cref="_transitionDuration"/>.</summary>
     private const float PauseFraction = 0.5f;
 
-    [Authored(Optional = true)] internal Image? _mainBackground, _slidingOnBackground, _slidingAwayBackground;
+    [Authored(Optional = true)] internal Image? _mainBackground;
+    [Authored(Optional = true)] internal Image? _slidingOnBackground;
+    [Authored(Optional = true)] internal Image? _slidingAwayBackground;
 
     /// <summary>Duration of each fade in seconds.</summary>
     [Authored] internal float _transitionDuration = 1f;
-    [Authored] internal SceneObject _defaultBackground = null!, _matchMakerBackground = null!;
+    [Authored] internal SceneObject _defaultBackground = null!;
+    [Authored] internal SceneObject _matchMakerBackground = null!;
 
     public void ShowDefaultBackground() => Show(_defaultBackground, _matchMakerBackground);
     public void ShowMatchMakerBackground() => Show(_matchMakerBackground, _defaultBackground);

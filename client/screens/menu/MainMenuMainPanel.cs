@@ -15,8 +15,9 @@ public sealed class MainMenuMainPanel : MainMenuPanel
     [Authored(Optional = true)] internal SceneObject? _eliteRewardsButton;
     [Authored(Optional = true)] internal KivoAdButton? _mainMenuAdButton;
 
-    /// <summary>The text about duels, and the text that replaces it while the game is open to friends.</summary>
-    [Authored] internal SceneObject _about = null!, _friendsHint = null!;
+    // The text about duels, and the text that replaces it while the game is open to friends.
+    [Authored] internal SceneObject _about = null!;
+    [Authored] internal SceneObject _friendsHint = null!;
 
     private KivoPlayerProfile? _playerProfile;
 

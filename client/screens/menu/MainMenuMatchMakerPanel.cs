@@ -21,14 +21,16 @@ public sealed partial class MainMenuMatchMakerPanel : MainMenuPanel
     /// <summary>Seconds to wait for the rival's car. After that the rival is shown without it.</summary>
     private const float CarLoadTimeout = 10f;
 
-    [Authored] internal LoadingScreenPlayerPresentation _playerPresentation = null!, _opponentPresentation = null!;
+    [Authored] internal LoadingScreenPlayerPresentation _playerPresentation = null!;
+    [Authored] internal LoadingScreenPlayerPresentation _opponentPresentation = null!;
     [Authored(Optional = true)] internal MatchMakerRivalGarage? _matchMakerRivalGarage;
     [Authored] internal SceneObject _searchPanel = null!;
     [Authored] internal Image _progressBar = null!;
 
     /// <summary>Expected duration of the search in seconds. Replaced as soon as the match maker provides its own value.</summary>
     [Authored] internal float _searchDuration = 30f;
-    [Authored] internal SceneObject _lookingForAnOpponentText = null!, _expandingOpponentSearchText = null!;
+    [Authored] internal SceneObject _lookingForAnOpponentText = null!;
+    [Authored] internal SceneObject _expandingOpponentSearchText = null!;
     [Authored] internal ClipPlayer _versusAnim = null!;
     [Authored] internal SceneObject _versusTxt = null!;
     [Authored] internal Button _cancelBtn = null!;
@@ -72,7 +74,8 @@ public sealed partial class MainMenuMatchMakerPanel : MainMenuPanel
         StopVersusAnim();
         _removeCollisionEnabledContainer.SetActive(false);
         ShowTextObject(_lookingForAnOpponentText);
-        (_currentTime, _progressBar.FillAmount) = (0f, 0f);
+        _currentTime = 0f;
+        _progressBar.FillAmount = 0f;
         _searchPanel.SetActive(true);
     }
 

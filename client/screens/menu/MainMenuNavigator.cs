@@ -24,7 +24,10 @@ public enum MainMenuPage
 [Storable]
 public struct NotificationColors(Color red, Color orange, Color yellow, Color green)
 {
-    [Authored] internal Color _red = red, _orange = orange, _yellow = yellow, _green = green;
+    [Authored] internal Color _red = red;
+    [Authored] internal Color _orange = orange;
+    [Authored] internal Color _yellow = yellow;
+    [Authored] internal Color _green = green;
 
     public readonly Color Red => _red;
     public readonly Color Orange => _orange;
@@ -45,16 +48,19 @@ public sealed class MainMenuNavigator : Singleton<MainMenuNavigator>
     [Authored] internal UiRect _grid = null!;
     [Authored] internal MainMenuNavigatorButton _defaultFocusButton = null!;
 
-    /// <summary>
-    /// Scale of a button without the focus, and with it. Only X is used. Must be set, because the default values are sizes instead of scales.
-    /// </summary>
-    [Authored] internal Vector2 _buttonNormalSize = new(250f, 130f), _buttonExpandSize = new(300f, 155f);
+    // Scale of a button without the focus, and with it. Only X is used. Must be set, because the default values are sizes instead of scales.
+    [Authored] internal Vector2 _buttonNormalSize = new(250f, 130f);
+    [Authored] internal Vector2 _buttonExpandSize = new(300f, 155f);
+
     [Authored] internal NotificationColors _notificationColors;
-    [Authored] internal Color _buttonHighlightColor = Color.Red, _buttonHighlightTextColor = Color.White;
-    [Authored] internal Color _buttonDefaultColor = new(0.5f, 0.5f, 0.5f), _buttonDefaultTextColor = Color.Black;
+    [Authored] internal Color _buttonHighlightColor = Color.Red;
+    [Authored] internal Color _buttonHighlightTextColor = Color.White;
+    [Authored] internal Color _buttonDefaultColor = new(0.5f, 0.5f, 0.5f);
+    [Authored] internal Color _buttonDefaultTextColor = Color.Black;
 
     private readonly List<MainMenuNavigatorButton> _buttons = [];
-    private MainMenuNavigatorButton? _focusedButton, _lastFocusedButton;
+    private MainMenuNavigatorButton? _focusedButton;
+    private MainMenuNavigatorButton? _lastFocusedButton;
     private Listeners<Action<MainMenuNavigatorButton?>> _changeFocusEvent;
 
     public event Action<MainMenuNavigatorButton?> ChangeFocusEvent

@@ -6,8 +6,10 @@ namespace Zorvik.Kivo.MainMenu.UI;
 // Notifications on the button.
 public sealed partial class MainMenuNavigatorButton
 {
-    /// <summary>A banner above the button, in two layers.</summary>
-    [Authored(Optional = true)] internal LocalizedRichText? _bannerMaskedText, _bannerHighlightedText;
+    // A banner above the button, in two layers.
+    [Authored(Optional = true)] internal LocalizedRichText? _bannerMaskedText;
+    [Authored(Optional = true)] internal LocalizedRichText? _bannerHighlightedText;
+
     [Authored(Optional = true)] internal SceneObject? _notifyNumberObject;
     [Authored(Optional = true)] internal Label? _notifyNumberText;
     [Authored(Optional = true)] internal Image? _notifyNumberBackground;
@@ -19,14 +21,16 @@ public sealed partial class MainMenuNavigatorButton
 
     public void ShowButtonGlow()
     {
-        (_buttonImage.Color, _glows) = (_navigator.ButtonHighlightColor, true);
+        _buttonImage.Color = _navigator.ButtonHighlightColor;
+        _glows = true;
         ColorText();
         if (_glowAnimation != null) _glowAnimation.SceneObject.SetActive(true);
     }
 
     public void HideButtonGlow()
     {
-        (_buttonImage.Color, _glows) = (_navigator.ButtonDefaultColor, false);
+        _buttonImage.Color = _navigator.ButtonDefaultColor;
+        _glows = false;
         ColorText();
         if (_glowAnimation != null) _glowAnimation.SceneObject.SetActive(false);
     }

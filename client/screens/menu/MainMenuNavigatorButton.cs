@@ -16,11 +16,13 @@ public sealed partial class MainMenuNavigatorButton : Component
     [Authored] internal MainMenuPage _page = MainMenuPage.Undefined;
 
     private MainMenuNavigator _navigator = null!;
-    private bool _focused, _transition;
+    private bool _focused;
+    private bool _transition;
 
     /// <summary>Progress of the size transition, from 0 to 1.</summary>
     private float _t = 1f;
-    private float _scale = 1f, _sizeTarget = 1f;
+    private float _scale = 1f;
+    private float _sizeTarget = 1f;
     private Listeners<Action<MainMenuNavigatorButton>> _transitionEndEvent;
 
     /// <summary>Raised when the button has reached its new size.</summary>
@@ -54,7 +56,8 @@ public sealed partial class MainMenuNavigatorButton : Component
     public void Focus()
     {
         if (!IsInteractable) return;
-        (_sizeTarget, _focused) = (Expanded, true);
+        _sizeTarget = Expanded;
+        _focused = true;
         _t = (Transform.LocalScale.X - Normal) / (Expanded - Normal);
         _HighlightedAppearance.SceneObject.SetActive(true);
         ColorText();
@@ -63,7 +66,8 @@ public sealed partial class MainMenuNavigatorButton : Component
 
     public void UnFocus()
     {
-        (_sizeTarget, _focused) = (Normal, false);
+        _sizeTarget = Normal;
+        _focused = false;
         _t = (Expanded - Transform.LocalScale.X) / (Expanded - Normal);
         _HighlightedAppearance.SceneObject.SetActive(false);
         ColorText();

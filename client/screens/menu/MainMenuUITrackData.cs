@@ -9,7 +9,8 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>Shows information about a track and the player's records on it.</summary>
 public sealed class MainMenuUITrackData : Component
 {
-    private const float MetersPerKilometer = 1000f, MetersPerMile = 1609.344f;
+    private const float MetersPerKilometer = 1000f;
+    private const float MetersPerMile = 1609.344f;
 
     /// <summary>Text ids in the order of the track types.</summary>
     private static readonly string[] TRACK_TYPE_LOCALIZATION_KEYS =

@@ -41,7 +41,8 @@ public class PopupWidget : BaseUIHandler
 
     /// <summary>The control that was selected before another popup covered this one.</summary>
     private SceneObject? _selectedBefore;
-    private Listeners<Action> _showPopupEvent, _hidePopupEvent;
+    private Listeners<Action> _showPopupEvent;
+    private Listeners<Action> _hidePopupEvent;
 
     /// <summary>Raised each time the popup becomes visible.</summary>
     public event Action ShowPopupEvent { add => _showPopupEvent.Add(value); remove => _showPopupEvent.Remove(value); }
@@ -106,8 +107,11 @@ public class PopupWidget : BaseUIHandler
 
     protected override void OnDestroy()
     {
-        (_modalPanel, _previousPopup, _selectedBefore) = (null!, null, null);
-        (_showPopupEvent, _hidePopupEvent) = (default, default);
+        _modalPanel = null!;
+        _previousPopup = null;
+        _selectedBefore = null;
+        _showPopupEvent = default;
+        _hidePopupEvent = default;
         base.OnDestroy();
     }
 }

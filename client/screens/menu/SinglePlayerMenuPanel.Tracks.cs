@@ -22,8 +22,10 @@ public sealed partial class SinglePlayerMenuPanel
     /// <summary>The background of the toggle is the picture of the track.</summary>
     [Authored] internal MultiStateToggleButton _tracksToggle = null!;
 
-    /// <summary>Detect swipes over the picture, which select the next or the previous track.</summary>
-    [Authored] internal DragIntention _swipeOn = null!, _swipeBack = null!;
+    // Detect swipes over the picture, which select the next or the previous track.
+    [Authored] internal DragIntention _swipeOn = null!;
+    [Authored] internal DragIntention _swipeBack = null!;
+
     [Authored] internal MainMenuUITrackData _trackData = null!;
     [Authored(Optional = true)] internal TrackRibbon? _trackRibbon;
     [Authored] internal Image _lockedTrackIcon = null!;

@@ -14,10 +14,15 @@ namespace Zorvik.Kivo.Single.UI;
 /// <summary>The page for single races, with the track, type, laps and difficulty. Stores the last selection.</summary>
 public sealed partial class SinglePlayerMenuPanel : MainMenuPanel, IBackButtonUser
 {
-    private const string SINGLE_RACE_KEY = "SingleRaceId", SINGLE_SEGMENT_KEY = "SingleSegment", SINGLE_LAPS_KEY = "SingleLaps",
-        SINGLE_DIFFICULTY_KEY = "SingleDifficulty", SINGLE_LAPS_CHOICE_KEY = "SINGLE_LAP_CHOICE_X";
+    private const string SINGLE_RACE_KEY = "SingleRaceId";
+    private const string SINGLE_SEGMENT_KEY = "SingleSegment";
+    private const string SINGLE_LAPS_KEY = "SingleLaps";
+    private const string SINGLE_DIFFICULTY_KEY = "SingleDifficulty";
+    private const string SINGLE_LAPS_CHOICE_KEY = "SINGLE_LAP_CHOICE_X";
 
-    [Authored] internal MultiStateToggleButton _raceTypeToggle = null!, _lapsNumberToggle = null!, _difficultyToggle = null!;
+    [Authored] internal MultiStateToggleButton _raceTypeToggle = null!;
+    [Authored] internal MultiStateToggleButton _lapsNumberToggle = null!;
+    [Authored] internal MultiStateToggleButton _difficultyToggle = null!;
 
     /// <summary>The number of active points shows the difficulty.</summary>
     [Authored] internal MultiPointProgressBar _difficultyPoints = null!;
@@ -26,7 +31,8 @@ public sealed partial class SinglePlayerMenuPanel : MainMenuPanel, IBackButtonUs
     [Authored(Optional = true)] internal Sprite? _lapChoiceBackground;
     [Authored] internal GrandPrixEntry _grandPrix = null!;
 
-    private int _chosenRaceId = -1, _chosenLapsCount;
+    private int _chosenRaceId = -1;
+    private int _chosenLapsCount;
     private SegmentType _chosenSegmentType = SegmentType.Count;
     private GameDifficulty _chosenDifficulty = GameDifficulty.Easy;
 

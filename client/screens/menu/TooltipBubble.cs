@@ -75,7 +75,10 @@ public class TooltipBubble : Component
         if (DatabaseManager.TryGetInstance is { } database) database.LoadedEvent -= Init;
         LanguageManager.ManagerCreatedEvent -= OnLanguageManagerCreated;
         if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent -= OnLanguageChanged;
-        (_button, _bubbleGo, _insetGo, _insetText) = (null, null, null, null);
+        _button = null;
+        _bubbleGo = null;
+        _insetGo = null;
+        _insetText = null;
     }
 
     private protected void ListenForTexts()

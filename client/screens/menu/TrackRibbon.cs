@@ -6,10 +6,13 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>A map of a track that isn't loaded: its road, the start of the race and the direction.</summary>
 public sealed class TrackRibbon : Graphic
 {
-    /// <summary>In metres. The road's edges are moved outwards by <see cref="EdgeOffset"/>, to make the road visible on the small map.</summary>
-    private const float EdgeOffset = 18f, LineLength = 40f, DirectionLength = 240f;
+    // In metres. The road's edges are moved outwards by EdgeOffset, to make the road visible on the small map.
+    private const float EdgeOffset = 18f;
+    private const float LineLength = 40f;
+    private const float DirectionLength = 240f;
 
-    [Authored] internal Color _startColor = Color.White, _directionColor = Color.White;
+    [Authored] internal Color _startColor = Color.White;
+    [Authored] internal Color _directionColor = Color.White;
 
     private TrackPreviewMeshGenerator? _ribbon;
     private string? _shown;
@@ -52,7 +55,8 @@ public sealed class TrackRibbon : Graphic
         void AddArrow(Vector3[] band)
         {
             if (band.Length < 4) return;
-            Vector3 middle = (band[0] + band[1]) * 0.5f, aside = (band[0] - middle) * 2.2f;
+            Vector3 middle = (band[0] + band[1]) * 0.5f;
+            Vector3 aside = (band[0] - middle) * 2.2f;
             int first = mesh.AddVertex(At(middle + aside, _directionColor));
             mesh.AddVertex(At((band[2] + band[3]) * 0.5f, _directionColor));
             mesh.AddVertex(At(middle - aside, _directionColor));

@@ -26,7 +26,10 @@ public sealed partial class UIMainMenu
 
     private static MainMenuPage? _nextPage;
 
-    static UIMainMenu() => GameLoop.Ended += static () => (_initialPanelType, _nextPage) = (InitialPanelType.Default, null);
+    static UIMainMenu() => GameLoop.Ended += static () => {
+        _initialPanelType = InitialPanelType.Default;
+        _nextPage = null;
+    };
 
     public InitialPanelType CurrentInitialPanelType => _initialPanelType;
 
@@ -50,7 +53,8 @@ public sealed partial class UIMainMenu
         ShowCurrentlySelectedPreview(_navigator.FocusedButton);
         EnableCarCam();
         if (_nextPage is { } page && _initialPanelType == InitialPanelType.Default) _navigator.SwapNavigatorFocus(page);
-        (_initialPanelType, _nextPage) = (InitialPanelType.Default, null);
+        _initialPanelType = InitialPanelType.Default;
+        _nextPage = null;
         if (MenuContext is null) MenuContext.MenuContextManager.PushContext(new MainMenuUIMenuContext(this));
         StartRoutine(PreparePages());
     }

@@ -13,7 +13,11 @@ public sealed partial class UIMainMenu : BaseUIHandler
 {
     /// <summary>The home page.</summary>
     [Authored] internal MainMenuPanel _initialPanel = null!;
-    [Authored(Optional = true)] internal MainMenuPanel? _matchMakerPanel, _raceSelectorPanel, _singlePlayerPreviewPanel, _gpEventPanel, _shopPanel;
+    [Authored(Optional = true)] internal MainMenuPanel? _matchMakerPanel;
+    [Authored(Optional = true)] internal MainMenuPanel? _raceSelectorPanel;
+    [Authored(Optional = true)] internal MainMenuPanel? _singlePlayerPreviewPanel;
+    [Authored(Optional = true)] internal MainMenuPanel? _gpEventPanel;
+    [Authored(Optional = true)] internal MainMenuPanel? _shopPanel;
     [Authored(Optional = true)] internal MainMenuBackgroundSwitcher? _backgroundSwitcher;
     [Authored(Optional = true)] internal MainMenuHeader? _header;
     [Authored] internal MainMenuNavigator _navigator = null!;
@@ -127,7 +131,8 @@ public sealed partial class UIMainMenu : BaseUIHandler
     {
         if (_panelStack.Count > 1)
         {
-            MainMenuPanel left = _panelStack.Pop(), below = _panelStack.Peek();
+            MainMenuPanel left = _panelStack.Pop();
+            MainMenuPanel below = _panelStack.Peek();
             bool isFromPage = !_pages.Contains(left) && _pages.Contains(below);
             ShowMenuPanel(isFromPage && _navigator.FocusedButton is { PreviewPanel: { } page } ? page : below);
             LeaveContext(left);

@@ -9,7 +9,9 @@ namespace Zorvik.Kivo.Missions.UI;
 /// <summary>The card of the current e-sports mission. These missions are unlocked by the elite league.</summary>
 public sealed class EsportMissionItemUI : MissionItemUI
 {
-    [Authored] internal SceneObject _lockedContainer = null!, _currencyRewardsContainer = null!, _xpRewardsContainer = null!;
+    [Authored] internal SceneObject _lockedContainer = null!;
+    [Authored] internal SceneObject _currencyRewardsContainer = null!;
+    [Authored] internal SceneObject _xpRewardsContainer = null!;
     [Authored] internal Label _skipCostText = null!;
     [Authored] internal Button _launchButton = null!;
 
@@ -45,7 +47,8 @@ public sealed class EsportMissionItemUI : MissionItemUI
     protected override void UpdateMissionRewardsUI(IReadOnlyList<Reward> rewards)
     {
         base.UpdateMissionRewardsUI(rewards);
-        bool hasMoney = rewards.Any(static reward => reward.Type != Consumable.XP), hasXP = rewards.Any(static reward => reward.Type == Consumable.XP);
+        bool hasMoney = rewards.Any(static reward => reward.Type != Consumable.XP);
+        bool hasXP = rewards.Any(static reward => reward.Type == Consumable.XP);
         _currencyRewardsContainer.SetActive(hasMoney);
         _xpRewardsContainer.SetActive(hasXP);
         if (hasMoney && hasXP) Logger.LogError(nameof(EsportMissionItemUI), $"The esport mission can't have both XP and currency rewards : {Mission?.UniqueID}");

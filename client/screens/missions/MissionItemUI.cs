@@ -12,7 +12,8 @@ namespace Zorvik.Kivo.Missions.UI;
 /// <summary>Colours of the cards, one for each tinted image.</summary>
 public sealed class MissionsUISettings : DataAsset
 {
-    [Authored] internal List<Color> _backgroundDefaultColors = [], _backgroundCompletedColors = [];
+    [Authored] internal List<Color> _backgroundDefaultColors = [];
+    [Authored] internal List<Color> _backgroundCompletedColors = [];
 
     public IReadOnlyList<Color> BackgroundDefaultColors => _backgroundDefaultColors;
     public IReadOnlyList<Color> BackgroundCompletedColors => _backgroundCompletedColors;
@@ -21,8 +22,10 @@ public sealed class MissionsUISettings : DataAsset
 /// <summary>A card that shows a mission with its objective, progress and reward. The card flips when it changes to another mission.</summary>
 public partial class MissionItemUI : Component
 {
-    [Authored] internal SceneObject _noCurrentMission = null!, _missionContainer = null!;
-    [Authored] internal LocalizedRichText _title = null!, _description = null!;
+    [Authored] internal SceneObject _noCurrentMission = null!;
+    [Authored] internal SceneObject _missionContainer = null!;
+    [Authored] internal LocalizedRichText _title = null!;
+    [Authored] internal LocalizedRichText _description = null!;
 
     /// <summary>Contains the time left to complete a daily mission.</summary>
     [Authored(Optional = true)] internal SceneObject? _skippableMissionContainer;
@@ -31,12 +34,16 @@ public partial class MissionItemUI : Component
     [Authored(Optional = true)] internal MissionSkipItemPack? _skipItemPack;
     [Authored] internal List<Image> _backgrounds = [];
     [Authored] internal Image _progressSlider = null!;
-    [Authored] internal Label _currentProgressText = null!, _maxProgressText = null!;
-    [Authored] internal Label _rewardsText = null!, _rewardTypeIconText = null!, _rewardXPText = null!;
+    [Authored] internal Label _currentProgressText = null!;
+    [Authored] internal Label _maxProgressText = null!;
+    [Authored] internal Label _rewardsText = null!;
+    [Authored] internal Label _rewardTypeIconText = null!;
+    [Authored] internal Label _rewardXPText = null!;
     [Authored(Optional = true)] internal Label? _rewardXPIconText;
     [Authored] internal Button _collectRewardsButton = null!;
     [Authored] internal ClipPlayer _animation = null!;
-    [Authored] internal string _flipAnimationName = "missionFlip", _flipResetAnimationName = "missionFlipReset";
+    [Authored] internal string _flipAnimationName = "missionFlip";
+    [Authored] internal string _flipResetAnimationName = "missionFlipReset";
     [Authored] internal CanvasGroup _canvasGroup = null!;
     [Authored] internal MissionsUISettings _settings = null!;
 
@@ -91,14 +98,16 @@ public partial class MissionItemUI : Component
         SetTextOr(_title, mission.LocalizedTitle, "Missing Title");
         if (SetTextOr(_description, mission.Description, mission.GenerateMissionDetailsString())) mission.SetLocalizedDescription(_description);
         KivoMissionsManager? missions = KivoMissionsManager.Instance;
-        bool isFinished = mission.IsFinished(), isSkippable = missions?.IsMissionSkippable(mission) == true && !isFinished;
+        bool isFinished = mission.IsFinished();
+        bool isSkippable = missions?.IsMissionSkippable(mission) == true && !isFinished;
         if (_skippableMissionContainer != null) _skippableMissionContainer.SetActive(missions?.IsTimedMission(mission) == true && !isFinished);
         if (_skipButton != null) _skipButton.SetActive(isSkippable);
         if (isSkippable && _skipItemPack != null && GetSkipMissionStoreItem() is { } item) _skipItemPack.Init(item, this);
         _cooldown = GetMissionCooldown(mission);
         UpdateCooldown();
         _progressSlider.FillAmount = mission.GetProgress();
-        (_currentProgressText.Text, _maxProgressText.Text) = (mission.GetFormattedCompletedSteps(), $"{mission.StepCount}");
+        _currentProgressText.Text = mission.GetFormattedCompletedSteps();
+        _maxProgressText.Text = $"{mission.StepCount}";
         _collectRewardsButton.SceneObject.SetActive(true);
         _collectRewardsButton.Interactable = isFinished;
         IReadOnlyList<Color> colors = isFinished ? _settings.BackgroundCompletedColors : _settings.BackgroundDefaultColors;
@@ -159,7 +168,10 @@ public partial class MissionItemUI : Component
     protected override void OnDestroy()
     {
         StopRefresh();
-        (Mission, _cooldown, _rewardReceivedEvent, _missionSkipIntentEvent) = (null, null, default, default);
+        Mission = null;
+        _cooldown = null;
+        _rewardReceivedEvent = default;
+        _missionSkipIntentEvent = default;
         base.OnDestroy();
     }
 

@@ -48,7 +48,8 @@ public sealed class MissionSkipItemPack : IShopPack
     {
         if (Context is not { } thing || IsPurchaseOngoing || (SkippedMission ?? _card?.Mission) is not { } mission || mission.IsFinished()
             || KivoMissionsManager.Instance?.IsCurrentDailyMission(mission) != true) return;
-        (IsPurchaseOngoing, SkippedMission) = (true, mission);
+        IsPurchaseOngoing = true;
+        SkippedMission = mission;
         if (KivoPlayerProfile.Current is { } player) PendingSkip.Store(mission, player);
         ShopAnalytics.ReportPurchaseIntent(StoreItem);
         PurchaseHelper.SafePurchase(thing, OnResult, OnRewardsReceived, noPremiumConfirmation: true);
@@ -71,7 +72,10 @@ public sealed class MissionSkipItemPack : IShopPack
 
     protected override void OnDestroy()
     {
-        (_card, SkippedMission, _purchaseIntentEvent, _purchaseCompleteEvent) = (null, null, default, default);
+        _card = null;
+        SkippedMission = null;
+        _purchaseIntentEvent = default;
+        _purchaseCompleteEvent = default;
         base.OnDestroy();
     }
 }

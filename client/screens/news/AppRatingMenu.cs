@@ -8,7 +8,9 @@ namespace Zorvik.Kivo.MainMenu.UI;
 public sealed class AppRatingMenu : Singleton<AppRatingMenu>
 {
     [Authored] internal PopupWidget _popup = null!;
-    [Authored] internal Button _reportIssueButton = null!, _rateAppButton = null!, _backButton = null!;
+    [Authored] internal Button _reportIssueButton = null!;
+    [Authored] internal Button _rateAppButton = null!;
+    [Authored] internal Button _backButton = null!;
 
     public PopupWidget Popup => _popup;
 

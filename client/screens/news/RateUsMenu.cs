@@ -12,10 +12,12 @@ public sealed class RateUsMenu : Singleton<RateUsMenu>, IModalWindow
         ReportIssue = 2,
     }
 
-    [Authored] internal Image _background = null!, _blackScreen = null!;
+    [Authored] internal Image _background = null!;
+    [Authored] internal Image _blackScreen = null!;
 
     // Only loaded while the window is shown.
-    [Authored] internal string _backgroundResourceName = "RateUs_Background", _blackScreenResourceName = "RateUs_BlackScreen";
+    [Authored] internal string _backgroundResourceName = "RateUs_Background";
+    [Authored] internal string _blackScreenResourceName = "RateUs_BlackScreen";
 
     private ButtonClicked _buttonClicked;
     private Listeners<Action<RateUsMenu>> _windowOpenedEvent;
@@ -37,7 +39,8 @@ public sealed class RateUsMenu : Singleton<RateUsMenu>, IModalWindow
 
     public void Show()
     {
-        (_background.Sprite, _blackScreen.Sprite) = (Resources.Load<Sprite>(_backgroundResourceName), Resources.Load<Sprite>(_blackScreenResourceName));
+        _background.Sprite = Resources.Load<Sprite>(_backgroundResourceName);
+        _blackScreen.Sprite = Resources.Load<Sprite>(_blackScreenResourceName);
         SceneObject.EnableChildren(true);
         if (Handler is { } handler) MenuContext.MenuContextManager.PushContext(new RateUsMenuContext(handler, this, null, MenuContext.ContextFlags.Modal));
         _windowOpenedEvent.Alive?.Invoke(this);
@@ -49,7 +52,8 @@ public sealed class RateUsMenu : Singleton<RateUsMenu>, IModalWindow
         Handler?.MenuContext?.Leave();
         _windowClosedEvent.Alive?.Invoke(this);
         _buttonClicked = ButtonClicked.Close;
-        (_background.Sprite, _blackScreen.Sprite) = (null, null);
+        _background.Sprite = null;
+        _blackScreen.Sprite = null;
     }
 
     // Bound to the buttons.

@@ -32,7 +32,8 @@ public sealed class TargetingMessageHalloweenEvent : CustomTargetingMessagePopup
 
     protected override void OnDestroy()
     {
-        (_targetingMessagePopup, _halloweenSeasonDescription) = (null, null);
+        _targetingMessagePopup = null;
+        _halloweenSeasonDescription = null;
         base.OnDestroy();
     }
 }

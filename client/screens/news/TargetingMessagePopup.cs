@@ -22,7 +22,8 @@ public sealed class TargetingMessagePopup : Singleton<TargetingMessagePopup>
     /// <summary>Parent of the content.</summary>
     [Authored] internal UiRect _contentParent = null!;
     [Authored] internal SceneObject _cancelButton = null!;
-    [Authored] internal LocalizedRichText _cancelButtonLocalizedTextButton = null!, _localizedTextButton = null!;
+    [Authored] internal LocalizedRichText _cancelButtonLocalizedTextButton = null!;
+    [Authored] internal LocalizedRichText _localizedTextButton = null!;
     [Authored] internal PromoLayerUI _promoLayerUI = null!;
 
     private readonly Queue<TargetingMessageDescription> _targetingMessageDescriptions = [];

@@ -13,12 +13,14 @@ public sealed class WhatsNewContent : IFullscreenMessageContent
 
     /// <summary>Initially contains one dot, the template for the others.</summary>
     [Authored] internal List<Image> _pageDots = [];
-    [Authored] internal Sprite _activeDot = null!, _inactiveDot = null!;
+    [Authored] internal Sprite _activeDot = null!;
+    [Authored] internal Sprite _inactiveDot = null!;
 
     private WhatsNewMessage? _message;
     private Image? _lastActiveDot;
     private int _currentPageIndex = NoPage;
-    private bool _navigationInitialized, _snapDone = true;
+    private bool _navigationInitialized;
+    private bool _snapDone = true;
 
     private int PageCount => _message?.Pages.Count ?? 0;
 
@@ -112,12 +114,15 @@ public sealed class WhatsNewContent : IFullscreenMessageContent
         for (int i = 1; i < PageCount; i++)
         {
             Image dot = Clone(_pageDots[0], _pageDots[0].Transform.Parent!);
-            (dot.Transform.LocalPosition, dot.Transform.LocalScale, dot.Sprite) = (Vector3.Zero, Vector3.One, _inactiveDot);
+            dot.Transform.LocalPosition = Vector3.Zero;
+            dot.Transform.LocalScale = Vector3.One;
+            dot.Sprite = _inactiveDot;
             _pageDots.Add(dot);
         }
         // A single page has no dots.
         _pageDots[0].SceneObject.SetActive(PageCount > 1);
-        (_lastActiveDot, _currentPageIndex) = (_pageDots[0], 0);
+        _lastActiveDot = _pageDots[0];
+        _currentPageIndex = 0;
         _lastActiveDot.Sprite = _activeDot;
     }
 
@@ -144,7 +149,8 @@ public sealed class WhatsNewContent : IFullscreenMessageContent
         if (_lastActiveDot != null) _lastActiveDot!.Sprite = _inactiveDot;
         if (id >= 0 && id < _pageDots.Count)
         {
-            (_lastActiveDot, _currentPageIndex) = (_pageDots[id], id);
+            _lastActiveDot = _pageDots[id];
+            _currentPageIndex = id;
             _lastActiveDot.Sprite = _activeDot;
         }
         if (_gridLayout.GetActiveChildById(id) is { } cell) SetCurrentSelectable(cell.SceneObject);

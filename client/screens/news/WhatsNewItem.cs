@@ -7,7 +7,8 @@ namespace WhatsNew;
 public sealed class WhatsNewItem : BaseGridLayoutItem, ICancelHandler
 {
     [Authored] internal Button _closeButton = null!;
-    [Authored] internal Label _title = null!, _body = null!;
+    [Authored] internal Label _title = null!;
+    [Authored] internal Label _body = null!;
     [Authored] internal Image _image = null!;
 
     private readonly ResourceData _picture = new();
@@ -18,7 +19,8 @@ public sealed class WhatsNewItem : BaseGridLayoutItem, ICancelHandler
     {
         _content = content;
         _closeButton.SceneObject.SetActive(lastItem);
-        (_title.Text, _body.Text) = (page.GetTitle(), page.GetBody());
+        _title.Text = page.GetTitle();
+        _body.Text = page.GetBody();
         _image.Enabled = false;
         RoutineManager.Stop(_loading);
         if (page.ImageResourcePath.AssetPath.Length > 0)
@@ -28,7 +30,8 @@ public sealed class WhatsNewItem : BaseGridLayoutItem, ICancelHandler
     public void OnImageLoaded(Texture? texture)
     {
         if (texture == null || _image == null) return;
-        (_image.Enabled, _image.Sprite) = (true, UIHelpers.Texture2dToSprite(texture));
+        _image.Enabled = true;
+        _image.Sprite = UIHelpers.Texture2dToSprite(texture);
     }
 
     /// <summary>Bound to the button.</summary>

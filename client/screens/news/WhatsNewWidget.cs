@@ -13,12 +13,16 @@ public sealed class WhatsNewWidget : PopupWidget
     /// <summary>Id of the tutorial about the new season's offer.</summary>
     public const int FTE_NEW_SEASON_OFFER_ID = 2035826;
 
-    [Authored] internal Label _titleText = null!, _contentText = null!, _pagesCounterText = null!, _externalLinkButtonTitleText = null!;
+    [Authored] internal Label _titleText = null!;
+    [Authored] internal Label _contentText = null!;
+    [Authored] internal Label _pagesCounterText = null!;
+    [Authored] internal Label _externalLinkButtonTitleText = null!;
     [Authored] internal Image _contentImage = null!;
     [Authored] internal SceneObject _externalLinkButtonObject = null!;
 
-    /// <summary>The button's text before the last page, and its text on the last page.</summary>
-    [Authored] internal SceneObject _standardButtonTextObject = null!, _lastButtonTextObject = null!;
+    // The button's text before the last page, and its text on the last page.
+    [Authored] internal SceneObject _standardButtonTextObject = null!;
+    [Authored] internal SceneObject _lastButtonTextObject = null!;
 
     private readonly ResourceData _imageResourceData = new();
     private List<WhatsNewPage> _pages = [];
@@ -31,7 +35,8 @@ public sealed class WhatsNewWidget : PopupWidget
     public void Enable(bool forceGet)
     {
         if (WhatsNewManager.TryGetInstance?.GetNewContent(forceGet) is not { Count: > 0 } pages) return;
-        (_pages, _currentIndex) = (pages, 0);
+        _pages = pages;
+        _currentIndex = 0;
         SceneObject.SetActive(true);
         if (forceGet) Show();
         else ShowQueued(ModalWindowOrder.Message);
@@ -88,10 +93,12 @@ public sealed class WhatsNewWidget : PopupWidget
     {
         if (_pages.Count == 0) return;
         WhatsNewPage page = CurrentPage;
-        (_titleText.Text, _contentText.Text) = (page.GetTitle(), page.GetBody());
+        _titleText.Text = page.GetTitle();
+        _contentText.Text = page.GetBody();
         ShowImage(page.ImageResourcePath);
         _pagesCounterText.Text = $"{_currentIndex + 1} / {_pages.Count}";
-        bool isLast = _currentIndex == _pages.Count - 1, hasLink = page.ExternalLinkURL.Length > 0;
+        bool isLast = _currentIndex == _pages.Count - 1;
+        bool hasLink = page.ExternalLinkURL.Length > 0;
         _standardButtonTextObject.SetActive(!isLast);
         _lastButtonTextObject.SetActive(isLast);
         _externalLinkButtonObject.SetActive(hasLink);
@@ -111,6 +118,7 @@ public sealed class WhatsNewWidget : PopupWidget
     private void OnImageLoaded(Sprite? sprite, object? data)
     {
         if (sprite == null || _contentImage == null) return;
-        (_contentImage.Sprite, _contentImage.Color) = (sprite, Color.White);
+        _contentImage.Sprite = sprite;
+        _contentImage.Color = Color.White;
     }
 }

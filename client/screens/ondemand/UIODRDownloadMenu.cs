@@ -12,11 +12,19 @@ public sealed class UIODRDownloadMenu : IMenu
     /// <summary>Seconds between updates of the numbers.</summary>
     [Authored] internal float _interval = 1f;
     [Authored(Optional = true)] internal Image? _progressBar;
-    [Authored(Optional = true)] internal Label? _downloadedSizeText, _percentText;
-    [Authored(Optional = true)] internal Button? _buttonCancel, _buttonCrossCancel, _buttonRetry, _buttonDownloadAll;
-    [Authored(Optional = true)] internal Label? _downloadingText, _errorTextDefault, _errorText, _bankText;
+    [Authored(Optional = true)] internal Label? _downloadedSizeText;
+    [Authored(Optional = true)] internal Label? _percentText;
+    [Authored(Optional = true)] internal Button? _buttonCancel;
+    [Authored(Optional = true)] internal Button? _buttonCrossCancel;
+    [Authored(Optional = true)] internal Button? _buttonRetry;
+    [Authored(Optional = true)] internal Button? _buttonDownloadAll;
+    [Authored(Optional = true)] internal Label? _downloadingText;
+    [Authored(Optional = true)] internal Label? _errorTextDefault;
+    [Authored(Optional = true)] internal Label? _errorText;
+    [Authored(Optional = true)] internal Label? _bankText;
 
-    private RoutineEx? _loadODRRoutine, _checkForODRLoad;
+    private RoutineEx? _loadODRRoutine;
+    private RoutineEx? _checkForODRLoad;
     private OdrParallelAsyncOperations? _odrOperations;
     private bool _buttonDownloadAllPressed;
     private MenuContext? _menuOdrContext;
@@ -107,7 +115,8 @@ public sealed class UIODRDownloadMenu : IMenu
     private void Begin()
     {
         ShowProgressValues(areSeen: true);
-        (_buttonDownloadAllPressed, _loadODRRoutine) = (false, null);
+        _buttonDownloadAllPressed = false;
+        _loadODRRoutine = null;
         RoutineEx routine = RoutineManager.Start(Follow());
         // The routine may have ended and hidden the screen already.
         _loadODRRoutine = routine.IsDone ? null : routine;
@@ -140,7 +149,8 @@ public sealed class UIODRDownloadMenu : IMenu
             foreach (Button? button in (Button?[])[_buttonCancel, _buttonCrossCancel, _buttonDownloadAll]) SetVisible(button, canCancel);
             if (timer >= _interval)
             {
-                int total = (int)(_odrOperations.GetOdrTagsVisibleSize() / Mebibyte), done = (int)(_odrOperations.GetOdrTagsVisibleDownloadedSize() / Mebibyte);
+                int total = (int)(_odrOperations.GetOdrTagsVisibleSize() / Mebibyte);
+                int done = (int)(_odrOperations.GetOdrTagsVisibleDownloadedSize() / Mebibyte);
                 float part = total >= 1 ? (float)done / total : 0f;
                 if (_progressBar != null) _progressBar.FillAmount = part;
                 Write(_percentText, $"{(int)(part * 100f)} %");

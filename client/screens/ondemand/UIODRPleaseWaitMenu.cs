@@ -24,7 +24,8 @@ public abstract class PleaseWaitMenu : IMenu
     /// <param name="endOfLoadEvent">Called when the operation has ended, successfully or not.</param>
     public virtual void InitializeMenu(Action? endOfLoadEvent, IAsyncOperation loadOperation)
     {
-        (_endOfODRLoadEvent, Operation) = (endOfLoadEvent, loadOperation);
+        _endOfODRLoadEvent = endOfLoadEvent;
+        Operation = loadOperation;
         EnableUI(false);
     }
 
@@ -73,10 +74,13 @@ public abstract class PleaseWaitMenu : IMenu
 /// <summary>Shown while the game loads content that it needs.</summary>
 public sealed class UIODRPleaseWaitMenu : PleaseWaitMenu
 {
-    /// <summary>Seconds until the menu appears, and seconds until it disappears after the operation.</summary>
-    private const float DisplayDelay = 0.2f, FinalDisplaySeconds = 1f;
+    // Seconds until the menu appears, and seconds until it disappears after the operation.
+    private const float DisplayDelay = 0.2f;
+    private const float FinalDisplaySeconds = 1f;
 
-    [Authored(Optional = true)] internal Label? _text, _textBank, _textPercent;
+    [Authored(Optional = true)] internal Label? _text;
+    [Authored(Optional = true)] internal Label? _textBank;
+    [Authored(Optional = true)] internal Label? _textPercent;
 
     private RoutineEx? _checkForODRLoad;
 
@@ -144,7 +148,9 @@ public sealed class UIODRPleaseWaitMenu : PleaseWaitMenu
 /// <summary>The menu for the first scene, in which the game's fonts aren't loaded yet.</summary>
 public sealed class UIODRPreStartPleaseWaitMenu : PleaseWaitMenu
 {
-    [Authored(Optional = true)] internal PlainText? _text, _textBank, _textPercent;
+    [Authored(Optional = true)] internal PlainText? _text;
+    [Authored(Optional = true)] internal PlainText? _textBank;
+    [Authored(Optional = true)] internal PlainText? _textPercent;
 
     public override void InitializeMenu(Action? endOfLoadEvent, IAsyncOperation loadOperation)
     {

@@ -13,8 +13,17 @@ public sealed class FlagsPanel : OptionPanel
     [Authored] internal List<FlagsContinentPanel> _panels = [];
 
     // Sprites of the tabs. TabStrip.SetSprites describes when each sprite is used.
-    [Authored(Optional = true)] internal Sprite? _selectedNormal, _selectedPressed, _bothSideNormal, _bothSidePressed, _uncutNormal, _uncutPressed;
-    [Authored(Optional = true)] internal Sprite? _leftNormal, _leftPressed, _rightNormal, _rightPressed;
+    [Authored(Optional = true)] internal Sprite? _selectedNormal;
+    [Authored(Optional = true)] internal Sprite? _selectedPressed;
+    [Authored(Optional = true)] internal Sprite? _bothSideNormal;
+    [Authored(Optional = true)] internal Sprite? _bothSidePressed;
+    [Authored(Optional = true)] internal Sprite? _uncutNormal;
+    [Authored(Optional = true)] internal Sprite? _uncutPressed;
+
+    [Authored(Optional = true)] internal Sprite? _leftNormal;
+    [Authored(Optional = true)] internal Sprite? _leftPressed;
+    [Authored(Optional = true)] internal Sprite? _rightNormal;
+    [Authored(Optional = true)] internal Sprite? _rightPressed;
 
     /// <summary>Shows whether players are displayed with the picture of their social account.</summary>
     [Authored(Optional = true)] internal Image? _displaySocialPictureCheck;
@@ -86,7 +95,9 @@ public sealed class FlagsPanel : OptionPanel
     {
         StopListening();
         foreach (FlagItem item in GetComponentsInChildren<FlagItem>(includeInactive: true)) item.Release();
-        (_currentPanel, _playerFavouriteFlag, _flagsContinentChangeEvent) = (null, null, default);
+        _currentPanel = null;
+        _playerFavouriteFlag = null;
+        _flagsContinentChangeEvent = default;
         _currentFlags = [];
         base.OnDestroy();
     }
@@ -145,7 +156,8 @@ public sealed class FlagsContinentPanel : Component
 public sealed class FlagItem : BaseGridLayoutItem
 {
     [Authored] internal FlagsPanel _panel = null!;
-    [Authored] internal Image _flagImage = null!, _highlightImage = null!;
+    [Authored] internal Image _flagImage = null!;
+    [Authored] internal Image _highlightImage = null!;
 
     public ResourceFlag? CurrentFlag { get; private set; }
 
@@ -171,7 +183,8 @@ public sealed class FlagItem : BaseGridLayoutItem
     {
         if (CurrentFlag is null || _flagImage == null) return;
         PortraitManager.ReleaseSprite(_flagImage.Sprite);
-        (_flagImage.Sprite, CurrentFlag) = (null, null);
+        _flagImage.Sprite = null;
+        CurrentFlag = null;
     }
 
     // Bound to the cell.

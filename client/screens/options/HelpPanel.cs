@@ -16,8 +16,10 @@ public sealed class HelpPanel : OptionPanel
     }
 
     [Authored(Optional = true)] internal UiRect? _legalTextsPanel;
-    [Authored] internal Button _previousButton = null!, _nextButton = null!;
-    [Authored] internal Label _legalText = null!, _pageCount = null!;
+    [Authored] internal Button _previousButton = null!;
+    [Authored] internal Button _nextButton = null!;
+    [Authored] internal Label _legalText = null!;
+    [Authored] internal Label _pageCount = null!;
     [Authored(Optional = true)] internal PageIndicator? _pageDots;
     [Authored] internal LegalTextsDatabase _database = null!;
     [Authored(Optional = true)] internal LocalizedRichText? _supportId;
@@ -62,7 +64,8 @@ public sealed class HelpPanel : OptionPanel
     public void DisplayLegalTextPanel(LegalTextCategory category)
     {
         if (LegalPanelEnabled) return;
-        (LegalPanelEnabled, _currentPageIndex) = (true, 0);
+        LegalPanelEnabled = true;
+        _currentPageIndex = 0;
         if (category == LegalTextCategory.TermOfServices) _currentLegalTexts = _database.TosTextsEnglish;
         else if (category == LegalTextCategory.PrivacyPolicy) _currentLegalTexts = _database.PrivacyPolicyTextsEnglish;
         EnableLegalPanel(true);
@@ -127,7 +130,8 @@ public sealed class HelpPanel : OptionPanel
     {
         _currentPageIndex += pages;
         DisplayCurrentLegalText();
-        Button pressed = pages > 0 ? _nextButton : _previousButton, other = pages > 0 ? _previousButton : _nextButton;
+        Button pressed = pages > 0 ? _nextButton : _previousButton;
+        Button other = pages > 0 ? _previousButton : _nextButton;
         (pressed.SceneObject.ActiveSelf ? pressed : other).Select();
     }
 }

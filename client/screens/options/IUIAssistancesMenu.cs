@@ -54,7 +54,8 @@ public abstract partial class IUIAssistancesMenu : ISubMenu
 
     protected override void OnDestroy()
     {
-        (_player, _playerDynamics) = (null, null);
+        _player = null;
+        _playerDynamics = null;
         _opponentsDynamics.Clear();
         base.OnDestroy();
     }

@@ -8,11 +8,15 @@ namespace Zorvik.UI;
 /// <summary>Options for driving and for the display in races. Changes take effect immediately, also in a paused race.</summary>
 public sealed class RacePanel : OptionPanel
 {
-    [Authored] internal ButtonToggle _ghostName = null!, _kmh = null!, _mph = null!, _batterySaving = null!;
+    [Authored] internal ButtonToggle _ghostName = null!;
+    [Authored] internal ButtonToggle _kmh = null!;
+    [Authored] internal ButtonToggle _mph = null!;
+    [Authored] internal ButtonToggle _batterySaving = null!;
 
     // Only set in menus that have these controls.
     [Authored(Optional = true)] internal ButtonToggle? _racingLine;
-    [Authored(Optional = true)] internal Button? _controlsButton, _assistancesButton;
+    [Authored(Optional = true)] internal Button? _controlsButton;
+    [Authored(Optional = true)] internal Button? _assistancesButton;
     [Authored(Optional = true)] internal UIControlsMenu? _controlsMenu;
     [Authored(Optional = true)] internal IUIAssistancesMenu? _assistancesMenuTemplate;
 
@@ -20,7 +24,8 @@ public sealed class RacePanel : OptionPanel
     [Authored(Optional = true)] internal UiRect? _panelBatteryEnergy;
 
     private IUIAssistancesMenu? _assistancesMenu;
-    private Listeners<Action<ISubMenu>> _subMenuEnterEvent, _subMenuExitEvent;
+    private Listeners<Action<ISubMenu>> _subMenuEnterEvent;
+    private Listeners<Action<ISubMenu>> _subMenuExitEvent;
     private bool _shouldSaveProfile;
 
     public event Action<ISubMenu> OnEnterSubMenu { add => _subMenuEnterEvent.Add(value); remove => _subMenuEnterEvent.Remove(value); }
@@ -120,7 +125,8 @@ public sealed class RacePanel : OptionPanel
 
     protected override void OnDestroy()
     {
-        (_subMenuEnterEvent, _subMenuExitEvent) = (default, default);
+        _subMenuEnterEvent = default;
+        _subMenuExitEvent = default;
         base.OnDestroy();
     }
 

@@ -42,8 +42,17 @@ public sealed class UIOptionMenu : IMenu
     [Authored(Optional = true)] internal Image? _background;
 
     // Sprites of the tabs. TabStrip.SetSprites describes when each sprite is used.
-    [Authored(Optional = true)] internal Sprite? _selectedNormal, _selectedPressed, _bothSideNormal, _bothSidePressed, _uncutNormal, _uncutPressed;
-    [Authored(Optional = true)] internal Sprite? _leftNormal, _leftPressed, _rightNormal, _rightPressed;
+    [Authored(Optional = true)] internal Sprite? _selectedNormal;
+    [Authored(Optional = true)] internal Sprite? _selectedPressed;
+    [Authored(Optional = true)] internal Sprite? _bothSideNormal;
+    [Authored(Optional = true)] internal Sprite? _bothSidePressed;
+    [Authored(Optional = true)] internal Sprite? _uncutNormal;
+    [Authored(Optional = true)] internal Sprite? _uncutPressed;
+
+    [Authored(Optional = true)] internal Sprite? _leftNormal;
+    [Authored(Optional = true)] internal Sprite? _leftPressed;
+    [Authored(Optional = true)] internal Sprite? _rightNormal;
+    [Authored(Optional = true)] internal Sprite? _rightPressed;
 
     private readonly List<OptionPanel> _activePanels = [];
     private OptionPanel? _currentPanel;
@@ -184,7 +193,8 @@ public sealed class UIOptionMenu : IMenu
     /// <summary>Opens the next or previous category whose tab can be selected.</summary>
     private void SwitchPanel(int step)
     {
-        int count = _panelNavigationOrder.Count, at = CurrentPanel is { } current ? _panelNavigationOrder.IndexOf(current.Category) : -1;
+        int count = _panelNavigationOrder.Count;
+        int at = CurrentPanel is { } current ? _panelNavigationOrder.IndexOf(current.Category) : -1;
         if (at < 0 && step < 0) at = 0;
         for (int i = 1; i <= count; i++)
         {

@@ -68,7 +68,12 @@ public sealed class RaceUIFlowManager : BaseUIFlowManager<MenuContextManager>
         _headerContext?.Leave();
         _pauseContext?.Leave();
         _pauseMenuUIContainer?.Delete();
-        (_introMenuContext, _headerContext, _pauseContext, _pauseMenuUIContainer, _menuContextManager, _gameMode) = (null, null, null, null, null, null);
+        _introMenuContext = null;
+        _headerContext = null;
+        _pauseContext = null;
+        _pauseMenuUIContainer = null;
+        _menuContextManager = null;
+        _gameMode = null;
         _headerHandler = null;
         base.OnDestroy();
     }

@@ -7,8 +7,10 @@ public class RaceUIMenuContext : GameUIMenuContext
 {
     public RaceUIMenuContext(IUIRaceHud handler, MenuContext? owner) : base(handler, owner)
     {
-        (IsBackable, CanRewind) = (false, true);
-        (IsUsingTouchNavigation, IsUsingSwipeNavigation) = (false, false);
+        IsBackable = false;
+        CanRewind = true;
+        IsUsingTouchNavigation = false;
+        IsUsingSwipeNavigation = false;
     }
 
     private IUIRaceHud? RaceHud => Handler as IUIRaceHud;

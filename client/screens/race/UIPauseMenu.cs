@@ -19,8 +19,15 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
     [Authored(Optional = true)] internal UIGameParametersMenu? _gameParametersMenuTemplate;
     [Authored(Optional = true)] internal IUIAssistancesMenu? _assistancesMenuTemplate;
     [Authored(Optional = true)] internal UIControlsMenu? _controlsMenu;
-    [Authored(Optional = true)] internal Button? _buttonResume, _buttonRetry, _buttonCompete, _buttonReCompete, _buttonGiveUp;
-    [Authored(Optional = true)] internal Button? _buttonTitleScreen, _buttonParameters, _buttonControls, _buttonAssistances;
+    [Authored(Optional = true)] internal Button? _buttonResume;
+    [Authored(Optional = true)] internal Button? _buttonRetry;
+    [Authored(Optional = true)] internal Button? _buttonCompete;
+    [Authored(Optional = true)] internal Button? _buttonReCompete;
+    [Authored(Optional = true)] internal Button? _buttonGiveUp;
+    [Authored(Optional = true)] internal Button? _buttonTitleScreen;
+    [Authored(Optional = true)] internal Button? _buttonParameters;
+    [Authored(Optional = true)] internal Button? _buttonControls;
+    [Authored(Optional = true)] internal Button? _buttonAssistances;
 
     /// <summary>Leaves a race against ghosts or without opponents. Replaces the button for giving up there.</summary>
     [Authored(Optional = true)] internal Button? _buttonMainMenu;
@@ -59,7 +66,8 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
         if (!enable) return;
         SaveInputState();
         IRacePermissions? permissions = RaceMode?.GetPermissions();
-        bool isShared = RaceMode is { IsLocalMultiplayer: true }, isAlone = RaceMode is { Opponents: not OpponentsMode.AI };
+        bool isShared = RaceMode is { IsLocalMultiplayer: true };
+        bool isAlone = RaceMode is { Opponents: not OpponentsMode.AI };
         if (_raceContinuesText != null) _raceContinuesText.SetActive(RaceMode is { SuspendInputsOnPause: false });
         Show(_buttonResume, true);
         if (_buttonRetry != null) _buttonRetry.Interactable = true;
@@ -245,7 +253,8 @@ public sealed class UIPauseMenu : IRaceMenu, IPauseHandler
         if (_resumeLogic != null) Destroy(_resumeLogic.SceneObject);
         if (_gameParametersMenu != null) Destroy(_gameParametersMenu.SceneObject);
         if (_assistancesMenu != null) Destroy(_assistancesMenu.SceneObject);
-        (_state, _dialogConfirmData) = (null, null);
+        _state = null;
+        _dialogConfirmData = null;
         base.OnDestroy();
     }
 

@@ -27,8 +27,10 @@ public sealed class UIResumeLogic : IMenu
     /// <summary>The first number of the countdown.</summary>
     [Authored] internal int _countDown = 3;
 
-    /// <summary>Brake icons for controls with automatic acceleration (centre) and for controls with both pedals (left).</summary>
-    [Authored(Optional = true)] internal Image? _centerBrakeIcon, _leftBrakeIcon;
+    // Brake icons for controls with automatic acceleration (centre) and for controls with both pedals (left).
+    [Authored(Optional = true)] internal Image? _centerBrakeIcon;
+    [Authored(Optional = true)] internal Image? _leftBrakeIcon;
+
     [Authored(Optional = true)] internal Image? _acceleratorIcon;
     [Authored(Optional = true)] internal Label? _counter;
     [Authored] internal Color _validColor = new(161f / 255f, 235f / 255f, 71f / 255f);
@@ -39,7 +41,8 @@ public sealed class UIResumeLogic : IMenu
     private InputState? _state;
     private float _elapsed;
     private int _shown;
-    private bool _isCounting, _isPaused;
+    private bool _isCounting;
+    private bool _isPaused;
 
     /// <summary>Raised with true when a countdown starts and with false when it ends.</summary>
     public static event ResumeLogicStartedDelegate ResumeLogicStartedEvent
@@ -56,7 +59,9 @@ public sealed class UIResumeLogic : IMenu
     public void StartCountdown(bool showSteeringHelper)
     {
         StartLogic(showSteeringHelper);
-        (_elapsed, _shown, _isCounting) = (0f, 0, true);
+        _elapsed = 0f;
+        _shown = 0;
+        _isCounting = true;
         ShowNumber();
     }
 
@@ -99,7 +104,9 @@ public sealed class UIResumeLogic : IMenu
             racer.RemovePreventerInputCamera(this);
             if (racer.TouchController is { } controller) controller.ShowControlEvent -= OnControlPressed;
         }
-        (_raceMode, _brakeIcon, _state) = (null, null, null);
+        _raceMode = null;
+        _brakeIcon = null;
+        _state = null;
         base.OnDestroy();
     }
 
@@ -123,7 +130,8 @@ public sealed class UIResumeLogic : IMenu
 
     private void ShowPedals()
     {
-        bool isBrakeNeeded = _state?.IsBrakeNeeded == true, isManual = _state?.IsAccelerationManual == true;
+        bool isBrakeNeeded = _state?.IsBrakeNeeded == true;
+        bool isManual = _state?.IsAccelerationManual == true;
         ShowPedal(_centerBrakeIcon, isBrakeNeeded && !isManual);
         ShowPedal(_leftBrakeIcon, isBrakeNeeded && isManual);
         ShowPedal(_acceleratorIcon, _state?.IsAcceleratorNeeded == true);
@@ -162,7 +170,11 @@ public sealed class UIResumeLogic : IMenu
 
     private static void ShowPedal(Image? icon, bool isShown)
     {
-        if (icon != null) (icon.Enabled, icon.Color) = (isShown, Color.White);
+        if (icon != null)
+        {
+            icon.Enabled = isShown;
+            icon.Color = Color.White;
+        }
     }
 
     private static void RaiseResumeLogic(bool started) => _resumeLogicStarted.Alive?.Invoke(started);

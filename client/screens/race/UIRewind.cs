@@ -20,13 +20,18 @@ public sealed class UIRewind : IMenu
 
     /// <summary>The point in time, from 0 (oldest) to 1 (now).</summary>
     [Authored] internal Slider _slider = null!;
-    [Authored] internal Button _validateButton = null!, _cancelButton = null!, _fastRewindButton = null!, _fastForwardButton = null!;
+    [Authored] internal Button _validateButton = null!;
+    [Authored] internal Button _cancelButton = null!;
+    [Authored] internal Button _fastRewindButton = null!;
+    [Authored] internal Button _fastForwardButton = null!;
 
     /// <summary>Offers rewinds to players who have none left.</summary>
     [Authored] internal SceneObject _shopPopUp = null!;
     [Authored(Optional = true)] internal Label? _rewindCounter;
     [Authored] internal Image _sliderHandle = null!;
-    [Authored] internal Sprite _sliderLeftSprite = null!, _sliderCenterSprite = null!, _sliderRightSprite = null!;
+    [Authored] internal Sprite _sliderLeftSprite = null!;
+    [Authored] internal Sprite _sliderCenterSprite = null!;
+    [Authored] internal Sprite _sliderRightSprite = null!;
 
     /// <summary>A smaller change of the slider counts as dragging, a larger change as a jump.</summary>
     [Authored] internal float _minSliderDelta = 0.05f;
@@ -115,7 +120,8 @@ public sealed class UIRewind : IMenu
     protected override void OnDisable()
     {
         base.OnDisable();
-        (_rewindSound, _raceMode) = (null, null);
+        _rewindSound = null;
+        _raceMode = null;
         _slider.ValueChanged.RemoveListener(OnSliderValueChanged);
         Unsubscribe();
         InputManager.PointingChanged -= OnPointingChanged;
@@ -179,7 +185,11 @@ public sealed class UIRewind : IMenu
         }
     }
 
-    private void OnRewindUnlocked(bool unlocked) => (_validateButton.Interactable, _defaultAppearance.Alpha) = (unlocked, unlocked ? 1f : DimAlpha);
+    private void OnRewindUnlocked(bool unlocked)
+    {
+        _validateButton.Interactable = unlocked;
+        _defaultAppearance.Alpha = unlocked ? 1f : DimAlpha;
+    }
 
     private void OnRewindCountChanged(int rewindsLeft, bool infiniteRewinds)
     {

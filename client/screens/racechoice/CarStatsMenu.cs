@@ -58,7 +58,8 @@ public sealed class CarStatsMenu : Component
     /// <param name="playerProfile">Owner of the car.</param>
     public void Init(QuorVehicleProfile? vehicleProfile, QuorPlayerProfile? playerProfile, RoadType targetedRoadType)
     {
-        (_vehicleProfile, _playerProfile) = (vehicleProfile?.FindModelDescription() is null ? null : vehicleProfile, playerProfile);
+        _vehicleProfile = vehicleProfile?.FindModelDescription() is null ? null : vehicleProfile;
+        _playerProfile = playerProfile;
         if (playerProfile is not null && _playerInfo != null) _playerInfo.Init(playerProfile);
         _headerContent.SetActive(true);
         if (_vehicleProfile is { } car)
@@ -112,14 +113,17 @@ public sealed class CarStatsMenu : Component
     {
         _vehicleSelector.CarUpdated -= OnCarUpdated;
         ReleaseBlazon();
-        (_vehicleProfile, _playerProfile, _carCamera) = (null, null, null);
+        _vehicleProfile = null;
+        _playerProfile = null;
+        _carCamera = null;
     }
 
     /// <summary>Finds the camera that shows the car. The camera belongs to the race menu, even if this component is part of another menu.</summary>
     private void FindCamera()
     {
         if ((GetComponentInParent<UIChooseRaceMenu>(includeInactive: true) ?? Map.Map.Current?.ChooseRaceMenu) is not { CarCamera2: { } camera } menu) return;
-        (_carCamera, _carLayer) = (camera.GetComponent<ZorvikCamera>(), menu._carLayer2);
+        _carCamera = camera.GetComponent<ZorvikCamera>();
+        _carLayer = menu._carLayer2;
         _carTexture.SetRenderingCamera(_carCamera);
     }
 
@@ -159,7 +163,8 @@ public sealed class CarStatsMenu : Component
         if (_loader is not { } loader) return;
         loader.LoadStateChanged -= OnLoadStateChanged;
         loader.Unload();
-        (_loader, _rotator.Target) = (null, null);
+        _loader = null;
+        _rotator.Target = null;
     }
 
     private void OnLoadStateChanged(IActorLoader.LoadState state)
@@ -173,11 +178,13 @@ public sealed class CarStatsMenu : Component
     /// <summary>Finds the level of the car's part and the highest level of this type. Returns false if the model has no such parts.</summary>
     private bool GetLevels(CatalogPartTypeUID partType, out int level, out int most)
     {
-        (level, most) = (0, 0);
+        level = 0;
+        most = 0;
         List<PartDescription> parts = [];
         _vehicleProfile?.FindModelDescription()?.RetrieveInstallableParts((int)partType, parts);
         if (parts is not [.., var best]) return false;
-        (level, most) = (_vehicleProfile!.FindCurrentPartDescriptionByType((int)partType)?.Level ?? 0, best.Level);
+        level = _vehicleProfile!.FindCurrentPartDescriptionByType((int)partType)?.Level ?? 0;
+        most = best.Level;
         return true;
     }
 

@@ -14,8 +14,12 @@ public sealed class FriendLeaderboardCard : Component
     [Authored] internal UiRect _cardPanel = null!;
     [Authored(Optional = true)] internal UiRect? _invitePanel;
     [Authored] internal Image _portrait = null!;
-    [Authored] internal Label _nameText = null!, _rankText = null!, _timeText = null!;
-    [Authored(Optional = true)] internal Image? _playerHighlight, _connectedIcon, _disconnectedIcon;
+    [Authored] internal Label _nameText = null!;
+    [Authored] internal Label _rankText = null!;
+    [Authored] internal Label _timeText = null!;
+    [Authored(Optional = true)] internal Image? _playerHighlight;
+    [Authored(Optional = true)] internal Image? _connectedIcon;
+    [Authored(Optional = true)] internal Image? _disconnectedIcon;
 
     private UIFriendLeaderboard? _leaderboard;
     private LoadPortraitRequestEmitter? _emitter;
@@ -24,7 +28,8 @@ public sealed class FriendLeaderboardCard : Component
 
     public void Init(UIFriendLeaderboard.FriendLeaderboardContainer? container, ToggleGroup? toggleGroup, UIFriendLeaderboard leaderboard)
     {
-        (Container, _leaderboard) = (container, leaderboard);
+        Container = container;
+        _leaderboard = leaderboard;
         _toggle.Group = toggleGroup;
         if (_invitePanel != null) _invitePanel.SceneObject.SetActive(container is null);
         _cardPanel.SceneObject.SetActive(container is not null);
@@ -51,7 +56,8 @@ public sealed class FriendLeaderboardCard : Component
     protected override void OnDestroy()
     {
         ReleasePortrait();
-        (Container, _leaderboard) = (null, null);
+        Container = null;
+        _leaderboard = null;
         if (PlayerInfoManager.TryGetInstance is { } players) players.PlayerInfoPanelHiddenEvent -= OnPlayerInfoPanelHidden;
     }
 

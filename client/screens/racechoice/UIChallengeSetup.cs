@@ -9,15 +9,24 @@ namespace Zorvik.UI;
 /// <summary>Challenges another player to a race, with a number of rounds and a stake.</summary>
 public sealed class UIChallengeSetup : Component
 {
-    public const int MIN_ROUNDS = 1, MAX_ROUNDS = 3, MIN_BET = 0;
+    public const int MIN_ROUNDS = 1;
+    public const int MAX_ROUNDS = 3;
+    public const int MIN_BET = 0;
 
     [Authored] internal int _betIncrement = 100;
-    [Authored(Optional = true)] internal Label? _textBet, _textRounds;
-    [Authored] internal Button _buttonIncreaseRounds = null!, _buttonDecreaseRounds = null!, _buttonIncreaseBet = null!, _buttonDecreaseBet = null!;
+    [Authored(Optional = true)] internal Label? _textBet;
+    [Authored(Optional = true)] internal Label? _textRounds;
+    [Authored] internal Button _buttonIncreaseRounds = null!;
+    [Authored] internal Button _buttonDecreaseRounds = null!;
+    [Authored] internal Button _buttonIncreaseBet = null!;
+    [Authored] internal Button _buttonDecreaseBet = null!;
     [Authored] internal BetLimit[] _betLimits = [];
 
-    private int _bet, _roundCount = 1, _maxBet = 16000;
-    private string _opponentLogin = "", _opponentName = "";
+    private int _bet;
+    private int _roundCount = 1;
+    private int _maxBet = 16000;
+    private string _opponentLogin = "";
+    private string _opponentName = "";
     private global::Map.MapInfo? _mapInfo;
     private QuorPlayerProfile? _player;
     private SocialType _socialType;
@@ -26,7 +35,10 @@ public sealed class UIChallengeSetup : Component
 
     public void RequestChallenge(string opponentLogin, string opponentName, global::Map.MapInfo mapInfo, SocialType type)
     {
-        (_opponentLogin, _opponentName, _mapInfo, _socialType) = (opponentLogin, opponentName, mapInfo, type);
+        _opponentLogin = opponentLogin;
+        _opponentName = opponentName;
+        _mapInfo = mapInfo;
+        _socialType = type;
         Init();
     }
 
@@ -77,14 +89,16 @@ public sealed class UIChallengeSetup : Component
     {
         _roundCount = Math.Clamp(rounds, MIN_ROUNDS, MAX_ROUNDS);
         if (_textRounds is { } text) text.Text = $"{MonospaceHelper.Begin(text)}{_roundCount}{MonospaceHelper.End()}";
-        (_buttonIncreaseRounds.Interactable, _buttonDecreaseRounds.Interactable) = (_roundCount < MAX_ROUNDS, _roundCount > MIN_ROUNDS);
+        _buttonIncreaseRounds.Interactable = _roundCount < MAX_ROUNDS;
+        _buttonDecreaseRounds.Interactable = _roundCount > MIN_ROUNDS;
     }
 
     private void SetBet(int bet)
     {
         _bet = Math.Clamp(bet, MIN_BET, _maxBet);
         if (_textBet is { } text) text.Text = $"{MonospaceHelper.Begin(text)}{_bet:00000}{MonospaceHelper.End()}";
-        (_buttonIncreaseBet.Interactable, _buttonDecreaseBet.Interactable) = (_bet < _maxBet, _bet > MIN_BET);
+        _buttonIncreaseBet.Interactable = _bet < _maxBet;
+        _buttonDecreaseBet.Interactable = _bet > MIN_BET;
     }
 
     /// <summary>Informs the player that the challenge has been sent. Failures have been reported already.</summary>
@@ -102,6 +116,7 @@ public sealed class UIChallengeSetup : Component
     [Storable]
     public sealed class BetLimit
     {
-        [Authored] internal int _level, _maxBet;
+        [Authored] internal int _level;
+        [Authored] internal int _maxBet;
     }
 }

@@ -32,7 +32,8 @@ public sealed partial class UIChooseRaceMenu
     private LeaderBoard? _leaderBoard;
     private EventBoard? _eventBoard;
     private UIPanelRewardList? _panelRewardList;
-    private bool _isloadingEventBoard, _isBoardMissing;
+    private bool _isloadingEventBoard;
+    private bool _isBoardMissing;
     private float _nextRequestTime;
     private int _playerRank = None;
 
@@ -51,7 +52,8 @@ public sealed partial class UIChooseRaceMenu
             if (_leaderBoard is { } board && AllowFillLeaderboard && _panelLeaderboard.Content.IsActiveAndEnabled)
             {
                 _panelLeaderboard.FillLeaderboard(board, _currentEvent, _currentRace);
-                (_playerRank, _leaderBoard) = (board.PlayerRank, null);
+                _playerRank = board.PlayerRank;
+                _leaderBoard = null;
             }
         }
         UpdateTrackPreview();
@@ -135,7 +137,8 @@ public sealed partial class UIChooseRaceMenu
     private void RequestBoard(int eventId)
     {
         if (_isloadingEventBoard || Clock.RealTime < _nextRequestTime || LeaderBoardManager.TryGetInstance is not { } boards) return;
-        (_isloadingEventBoard, _nextRequestTime) = (true, Clock.RealTime + RetryDelay);
+        _isloadingEventBoard = true;
+        _nextRequestTime = Clock.RealTime + RetryDelay;
         boards.GetEventBoardAsync(eventId, $"{GameManager.DunvikGameModes.TimeAttack}", new IBoardAsyncCallback(OnEventBoardReceived, null, eventId),
             LeaderBoardManager.GetEventBoardTypeFromEvent(eventId));
     }
@@ -163,7 +166,14 @@ public sealed partial class UIChooseRaceMenu
         else HideRewardList();
     }
 
-    private void ClearBoards() => (_eventBoard, _leaderBoard, _playerRank, _isBoardMissing, _nextRequestTime) = (null, null, None, false, 0f);
+    private void ClearBoards()
+    {
+        _eventBoard = null;
+        _leaderBoard = null;
+        _playerRank = None;
+        _isBoardMissing = false;
+        _nextRequestTime = 0f;
+    }
 
     private void ShowBoard(bool isShown)
     {

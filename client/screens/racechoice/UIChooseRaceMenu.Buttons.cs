@@ -15,10 +15,15 @@ public sealed partial class UIChooseRaceMenu
 {
     private const string Duration = "%%duration%%";
 
-    [Authored] internal ButtonClassic _buttonGo = null!, _buttonPractice = null!, _buttonCompete = null!, _buttonInscription = null!;
+    [Authored] internal ButtonClassic _buttonGo = null!;
+    [Authored] internal ButtonClassic _buttonPractice = null!;
+    [Authored] internal ButtonClassic _buttonCompete = null!;
+    [Authored] internal ButtonClassic _buttonInscription = null!;
 
-    /// <summary>`_buttonReroll` replaces the daily event by another event. `_buttonVsFriends` starts a race against friends.</summary>
-    [Authored(Optional = true)] internal ButtonClassic? _buttonReroll, _buttonVsFriends;
+    // `_buttonReroll` replaces the daily event by another event. `_buttonVsFriends` starts a race against friends.
+    [Authored(Optional = true)] internal ButtonClassic? _buttonReroll;
+    [Authored(Optional = true)] internal ButtonClassic? _buttonVsFriends;
+
     [Authored(Optional = true)] internal Button? _buttonDefault;
 
     /// <summary>The time until the daily event can be tried again for free.</summary>

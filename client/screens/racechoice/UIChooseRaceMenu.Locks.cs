@@ -11,12 +11,18 @@ namespace Zorvik.UI;
 // Shows the unlock conditions and costs of a race.
 public sealed partial class UIChooseRaceMenu
 {
-    [Authored] internal Label _textNeededStarToUnlock = null!, _textInscriptionCost = null!, _textTicketCost = null!;
+    [Authored] internal Label _textNeededStarToUnlock = null!;
+    [Authored] internal Label _textInscriptionCost = null!;
+    [Authored] internal Label _textTicketCost = null!;
 
-    /// <summary>The explanation of the registration, and the time until the event starts.</summary>
-    [Authored(Optional = true)] internal Label? _textLocInscription, _textPvpStartTimeRemaining;
-    [Authored] internal SceneObject _panelLockByRace = null!, _panelLockByStars = null!;
-    [Authored(Optional = true)] internal SceneObject? _panelLockPvpCompleted, _panelLockPvpNotStarted;
+    // The explanation of the registration, and the time until the event starts.
+    [Authored(Optional = true)] internal Label? _textLocInscription;
+    [Authored(Optional = true)] internal Label? _textPvpStartTimeRemaining;
+
+    [Authored] internal SceneObject _panelLockByRace = null!;
+    [Authored] internal SceneObject _panelLockByStars = null!;
+    [Authored(Optional = true)] internal SceneObject? _panelLockPvpCompleted;
+    [Authored(Optional = true)] internal SceneObject? _panelLockPvpNotStarted;
 
     private long _shownSecondsToStart = -1;
 
@@ -52,7 +58,8 @@ public sealed partial class UIChooseRaceMenu
 
     private void ShowSolo(Event championship, MapRace race)
     {
-        int total = (int)(FindPlayer()?.GetTotalStars() ?? 0), won = QuorPlayerProgressionHelper.GetRaceStars(championship.UniqueID, race.UniqueID);
+        int total = (int)(FindPlayer()?.GetTotalStars() ?? 0);
+        int won = QuorPlayerProgressionHelper.GetRaceStars(championship.UniqueID, race.UniqueID);
         _panelStars.SetActive(true);
         for (int i = 0; i < _starList.Count; i++)
         {
@@ -71,8 +78,12 @@ public sealed partial class UIChooseRaceMenu
 
     private void ShowPvP(EventPvP pvp, MapRace race)
     {
-        bool isFinished = IsRaceFinished(), hasBegun = HasRaceBegun(), isRegistered = EventHelpers.IsRegisteredToEvent(pvp), isRanked = pvp is EventRanked;
-        int stars = (int)(FindPlayer()?.GetTotalStars() ?? 0), needed = pvp.StarCountToUnlock;
+        bool isFinished = IsRaceFinished();
+        bool hasBegun = HasRaceBegun();
+        bool isRegistered = EventHelpers.IsRegisteredToEvent(pvp);
+        bool isRanked = pvp is EventRanked;
+        int stars = (int)(FindPlayer()?.GetTotalStars() ?? 0);
+        int needed = pvp.StarCountToUnlock;
         Show(_buttonToggleReward, true);
         if (stars >= needed && hasBegun && isRegistered)
         {

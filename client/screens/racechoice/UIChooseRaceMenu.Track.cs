@@ -8,22 +8,30 @@ namespace Zorvik.UI;
 public sealed partial class UIChooseRaceMenu
 {
     public const string TrackLayer = "Track";
-    public const float MinTrackScale = 0.5f, MaxTrackScale = 20f;
+    public const float MinTrackScale = 0.5f;
+    public const float MaxTrackScale = 20f;
 
     [Authored(Optional = true)] internal SceneObject? _raceCamera;
-    [Authored(Optional = true)] internal Material? _trackMaterial, _shadowMaterial, _markerMaterial, _directionMaterial;
-    [Authored] internal float _shadowOffset = 0.2f, _trackScale = 1f;
+    [Authored(Optional = true)] internal Material? _trackMaterial;
+    [Authored(Optional = true)] internal Material? _shadowMaterial;
+    [Authored(Optional = true)] internal Material? _markerMaterial;
+    [Authored(Optional = true)] internal Material? _directionMaterial;
+    [Authored] internal float _shadowOffset = 0.2f;
+    [Authored] internal float _trackScale = 1f;
 
     /// <summary>Backward tilt of the model in degrees.</summary>
     [Authored] internal float _trackOrientation = 45f;
 
-    /// <summary>In metres on the track.</summary>
-    [Authored] internal float _markersWidth = 30f, _directionWidth = 50f;
+    // In metres on the track.
+    [Authored] internal float _markersWidth = 30f;
+    [Authored] internal float _directionWidth = 50f;
+
     [Authored] internal Vector3 _trackPreviewPosition = new(0f, 0.3f, 0f);
 
     // Background of the cars by road type.
     [Authored(Optional = true)] internal Image? _imageCarBackground;
-    [Authored(Optional = true)] internal Sprite? _spriteCarBackgroundNormal, _spriteCarBackgroundOffRoad;
+    [Authored(Optional = true)] internal Sprite? _spriteCarBackgroundNormal;
+    [Authored(Optional = true)] internal Sprite? _spriteCarBackgroundOffRoad;
     [Authored(Optional = true)] internal SceneObject? _panelOffRoadLogo;
 
     private UITrackPreview? _trackPreview;

@@ -14,21 +14,28 @@ public sealed partial class UIChooseRaceMenu : IMenu
 
     [Authored] internal UiRect _carSelectionBasePanel = null!;
     [Authored] internal Label _textLaps = null!;
-    [Authored] internal SceneObject _panelCarBase = null!, _panelStars = null!, _panelSuggestedIp = null!;
+    [Authored] internal SceneObject _panelCarBase = null!;
+    [Authored] internal SceneObject _panelStars = null!;
+    [Authored] internal SceneObject _panelSuggestedIp = null!;
 
     /// <summary>Reserves space below the menu if there is no leaderboard.</summary>
     [Authored(Optional = true)] internal SceneObject? _layoutElementHelpBarHeight;
 
     // One for each star of a race.
-    [Authored] internal List<SceneObject> _starList = [], _starDisabledList = [];
+    [Authored] internal List<SceneObject> _starList = [];
+    [Authored] internal List<SceneObject> _starDisabledList = [];
+
     [Authored] internal UIIpDifficultyGauge _ipDifficultyGauge = null!;
     [Authored] internal UIRacePanel _racePanel = null!;
     [Authored(Optional = true)] internal SoundClip? _soundZoom;
 
     private MapRace? _currentRace;
     private Event? _currentEvent;
-    private DateTime _startDate = DateTime.MinValue, _endDate = DateTime.MaxValue;
-    private bool _haveRightVehicleClasses, _isLocked, _championshipFinished;
+    private DateTime _startDate = DateTime.MinValue;
+    private DateTime _endDate = DateTime.MaxValue;
+    private bool _haveRightVehicleClasses;
+    private bool _isLocked;
+    private bool _championshipFinished;
 
     /// <summary>Set while the menu is closing.</summary>
     private bool _lockButtons;
@@ -52,7 +59,8 @@ public sealed partial class UIChooseRaceMenu : IMenu
 
     public void Init(Event newEvent, MapRace newRace, bool haveRightVehicleClasses)
     {
-        (DateTime start, DateTime end) = (DateTime.MinValue, DateTime.MaxValue);
+        DateTime start = DateTime.MinValue;
+        DateTime end = DateTime.MaxValue;
         QuorPlayerProgressionHelper.GetRaceDates(newEvent.UniqueID, newRace.UniqueID, out start, out end);
         Init(newEvent, newRace, haveRightVehicleClasses, !QuorPlayerProgressionHelper.IsRaceUnlocked(newEvent.UniqueID, newRace.UniqueID), start, end);
     }
@@ -144,7 +152,8 @@ public sealed partial class UIChooseRaceMenu : IMenu
         EventHelpers.EventRegisteredSuccess -= OnEventRegisteredSuccess;
         StopCars();
         Uninitialize();
-        (_currentEvent, _currentRace) = (null, null);
+        _currentEvent = null;
+        _currentRace = null;
         base.OnDestroy();
     }
 
@@ -153,7 +162,12 @@ public sealed partial class UIChooseRaceMenu : IMenu
     /// <summary>Shows a race. Called again after every change, so everything is reset first.</summary>
     private void Init(Event newEvent, MapRace newRace, bool haveRightVehicleClasses, bool isLocked, DateTime startDate, DateTime endDate)
     {
-        (_currentEvent, _currentRace, _haveRightVehicleClasses, _isLocked, _startDate, _endDate) = (newEvent, newRace, haveRightVehicleClasses, isLocked, startDate, endDate);
+        _currentEvent = newEvent;
+        _currentRace = newRace;
+        _haveRightVehicleClasses = haveRightVehicleClasses;
+        _isLocked = isLocked;
+        _startDate = startDate;
+        _endDate = endDate;
         ClearBoards();
         RefreshVehicles();
         HideAll();
@@ -183,7 +197,8 @@ public sealed partial class UIChooseRaceMenu : IMenu
         foreach (Button? button in (ReadOnlySpan<Button?>)[_buttonGo, _buttonPractice, _buttonCompete, _buttonReroll, _buttonVsFriends, _buttonInscription]) Show(button, false);
         foreach (EngineObject? part in (ReadOnlySpan<EngineObject?>)[_textLocInscription, _textCooldown, _ipDifficultyGauge, _panelStars, _panelLockByRace, _panelLockByStars,
             _panelLockPvpCompleted, _panelLockPvpNotStarted, _panelSuggestedIp, _buttonToggleReward, _friendLeaderboard]) Show(part, false);
-        (_textTicketCost.Text, AllowFillLeaderboard) = ("", false);
+        _textTicketCost.Text = "";
+        AllowFillLeaderboard = false;
     }
 
     private void OnFadeFinished(bool isIn)

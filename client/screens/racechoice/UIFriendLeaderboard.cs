@@ -14,7 +14,8 @@ public sealed class UIFriendLeaderboard : Component
 {
     private static readonly SocialType[] _networks = [SocialType.Facebook, SocialType.GameCenter, SocialType.GooglePlay];
 
-    [Authored] internal UiRect _connectedPanel = null!, _notConnectedPanel = null!;
+    [Authored] internal UiRect _connectedPanel = null!;
+    [Authored] internal UiRect _notConnectedPanel = null!;
 
     /// <summary>Waiting indicators are shown in front of it.</summary>
     [Authored] internal Image _background = null!;
@@ -24,8 +25,12 @@ public sealed class UIFriendLeaderboard : Component
 
     /// <summary>Text with the placeholder "%%socialNetwork%%".</summary>
     [Authored(Optional = true)] internal LocalizedRichText? _socialInviteText;
-    [Authored(Optional = true)] internal Button? _facebookConnectionButton, _gameCenterConnectionButton, _googlePlayConnectionButton;
-    [Authored(Optional = true)] internal Label? _facebookConnectionText, _gameCenterConnectionText, _googlePlayConnectionText;
+    [Authored(Optional = true)] internal Button? _facebookConnectionButton;
+    [Authored(Optional = true)] internal Button? _gameCenterConnectionButton;
+    [Authored(Optional = true)] internal Button? _googlePlayConnectionButton;
+    [Authored(Optional = true)] internal Label? _facebookConnectionText;
+    [Authored(Optional = true)] internal Label? _gameCenterConnectionText;
+    [Authored(Optional = true)] internal Label? _googlePlayConnectionText;
 
     /// <summary>Highlights the selected card and positions the player panel.</summary>
     [Authored(Optional = true)] internal UIFollower? _selectedCell;
@@ -36,8 +41,12 @@ public sealed class UIFriendLeaderboard : Component
     private EventBoardFriends? _currentFriendsBoard;
     private UiRect? _playerInfoPanelAnchor;
     private SceneObject? _carPanel;
-    private bool _scrollInitialized, _mustRefreshContent, _mustSetSelectable, _ongoingConnection;
-    private AsyncOperationWaiting? _leaderboardWaiter, _autoConnectWaiter;
+    private bool _scrollInitialized;
+    private bool _mustRefreshContent;
+    private bool _mustSetSelectable;
+    private bool _ongoingConnection;
+    private AsyncOperationWaiting? _leaderboardWaiter;
+    private AsyncOperationWaiting? _autoConnectWaiter;
 
     public UIFollower? SelectedCell { get => _selectedCell != null ? _selectedCell : null; set => _selectedCell = value; }
     public Event? CurrentEvent { get; private set; }
@@ -63,7 +72,10 @@ public sealed class UIFriendLeaderboard : Component
 
     public void InitializeFriendLeaderboard(Event currentEvent, MapRace currentRace, UiRect? playerInfoPanelAnchor, SceneObject? carPanel)
     {
-        (CurrentEvent, CurrentRace, _playerInfoPanelAnchor, _carPanel) = (currentEvent, currentRace, playerInfoPanelAnchor, carPanel);
+        CurrentEvent = currentEvent;
+        CurrentRace = currentRace;
+        _playerInfoPanelAnchor = playerInfoPanelAnchor;
+        _carPanel = carPanel;
         _connectedPanel.SceneObject.SetActive(false);
         _notConnectedPanel.SceneObject.SetActive(false);
         RemoveWaiters();
@@ -88,7 +100,8 @@ public sealed class UIFriendLeaderboard : Component
         if (_mustRefreshContent)
         {
             _grid.Reinit(keepPosition: false);
-            (_mustRefreshContent, _mustSetSelectable) = (false, _currentFriends.Count > 0);
+            _mustRefreshContent = false;
+            _mustSetSelectable = _currentFriends.Count > 0;
         }
         if (!_mustSetSelectable || _grid.GetActiveChildById(0) is not { } first) return;
         _mustSetSelectable = false;
@@ -103,7 +116,12 @@ public sealed class UIFriendLeaderboard : Component
             networks.SocialNetworkConnected -= OnSocialNetworkConnected;
             networks.RemoveAutoConnectListener(SetupLeaderboard);
         }
-        (_currentRaceLeaderboard, _currentFriendsBoard, _playerInfoPanelAnchor, _carPanel, CurrentEvent, CurrentRace) = (null, null, null, null, null, null);
+        _currentRaceLeaderboard = null;
+        _currentFriendsBoard = null;
+        _playerInfoPanelAnchor = null;
+        _carPanel = null;
+        CurrentEvent = null;
+        CurrentRace = null;
         RemoveWaiters();
         if (_grid != null) _grid.InitCell -= OnCellInit;
         _currentFriends.Clear();
@@ -176,7 +194,8 @@ public sealed class UIFriendLeaderboard : Component
     {
         _grid.NbVirtualChildren = _currentFriends.Count;
         if (!_scrollInitialized) _grid.InitCell += OnCellInit;
-        (_scrollInitialized, _mustRefreshContent) = (true, true);
+        _scrollInitialized = true;
+        _mustRefreshContent = true;
     }
 
     private void OnCellInit(UiRect cell, int position) => cell.GetComponent<FriendLeaderboardCard>()?.Init(_currentFriends.ElementAtOrDefault(position), _toggleGroup, this);
@@ -225,6 +244,7 @@ public sealed class UIFriendLeaderboard : Component
     {
         Waiting?.RemoveWaiter(_leaderboardWaiter);
         Waiting?.RemoveWaiter(_autoConnectWaiter);
-        (_leaderboardWaiter, _autoConnectWaiter) = (null, null);
+        _leaderboardWaiter = null;
+        _autoConnectWaiter = null;
     }
 }

@@ -11,9 +11,12 @@ public sealed class UITrackPreview
     /// <summary>Every track is scaled to fit into a box of this size.</summary>
     public static readonly Vector3 BoxSize = new(1.8f, 2f, 1f);
 
-    private readonly Part _shadow = new("Shadow_", RenderQueue.Transparent), _track = new("Track_", RenderQueue.Transparent + 1);
-    private readonly Part _markers = new("Marker_", RenderQueue.Transparent + 2), _direction = new("DirectionMarker_", RenderQueue.Transparent + 2);
-    private string _raceName = "", _layer = "";
+    private readonly Part _shadow = new("Shadow_", RenderQueue.Transparent);
+    private readonly Part _track = new("Track_", RenderQueue.Transparent + 1);
+    private readonly Part _markers = new("Marker_", RenderQueue.Transparent + 2);
+    private readonly Part _direction = new("DirectionMarker_", RenderQueue.Transparent + 2);
+    private string _raceName = "";
+    private string _layer = "";
     private TrackPreviewMeshGenerator? _meshGenerator;
     private Transform? _parent;
 
@@ -24,8 +27,12 @@ public sealed class UITrackPreview
     public void Initialize(string raceName, float[] markersTime, bool isClosed, bool isReversed, float markerSizeInMeters, float directionSizeInMeters, Transform parent,
         Material? trackMaterial, Material? trackShadowMaterial, Material? markerMaterial, Material? directionMaterial)
     {
-        (_raceName, _parent) = (raceName, parent);
-        (_track.Material, _shadow.Material, _markers.Material, _direction.Material) = (trackMaterial, trackShadowMaterial, markerMaterial, directionMaterial);
+        _raceName = raceName;
+        _parent = parent;
+        _track.Material = trackMaterial;
+        _shadow.Material = trackShadowMaterial;
+        _markers.Material = markerMaterial;
+        _direction.Material = directionMaterial;
         TrackPreviewMeshGenerator generator = _meshGenerator ??= new TrackPreviewMeshGenerator(markersTime, isClosed, isReversed, markerSizeInMeters, directionSizeInMeters);
         generator.TryDeserializeAsync(raceName, TrackWidthOffset, isSuccess =>
         {

@@ -3,7 +3,8 @@ namespace Zorvik.Kivo.UI;
 /// <summary>Shows research points and other special rewards, one type after the other.</summary>
 public sealed class SpecialRewardFeedback : IRewardFeedback
 {
-    public const string REVEAL_ANIMATION_NAME = "reveal", CLOSE_ANIMATION_NAME = "close";
+    public const string REVEAL_ANIMATION_NAME = "reveal";
+    public const string CLOSE_ANIMATION_NAME = "close";
 
     /// <summary>Indexed by <see cref="SpecialRewardType"/>.</summary>
     [Authored] internal List<SpecialRewardUI> _rewardsUI = [];

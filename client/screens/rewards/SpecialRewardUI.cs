@@ -10,13 +10,15 @@ public sealed class SpecialRewardUI
     [Authored] internal SpecialReward _definition = new();
     [Authored] internal SceneObject? _container;
     [Authored] internal Image? _icon;
-    [Authored] internal Label? _title, _amount;
+    [Authored] internal Label? _title;
+    [Authored] internal Label? _amount;
 
     /// <summary>For additional information.</summary>
     [Authored(Optional = true)] internal List<Label> _facultativeTexts = [];
     [Authored] internal string _amountPrefix = "";
 
-    private bool _titleTextOverriden, _isShown;
+    private bool _titleTextOverriden;
+    private bool _isShown;
     private int _quantity;
 
     public SceneObject? Container => _container;

@@ -7,7 +7,8 @@ namespace Zorvik.Kivo.UI;
 [Storable]
 public class UIGPEventResult
 {
-    [Authored(Optional = true)] internal Label? _score, _subScore;
+    [Authored(Optional = true)] internal Label? _score;
+    [Authored(Optional = true)] internal Label? _subScore;
 
     protected GPEventResult? _gpEventScore;
 
@@ -15,15 +16,19 @@ public class UIGPEventResult
     public virtual void Initialize(GPEventResult result, Color textColor)
     {
         _gpEventScore = result;
-        bool hasScore = result.TryGetScore(out float score), hasSubScore = result.TryGetSubScore(out float subScore);
-        string? scoreText = null, subScoreText = null;
+        bool hasScore = result.TryGetScore(out float score);
+        bool hasSubScore = result.TryGetSubScore(out float subScore);
+        string? scoreText = null;
+        string? subScoreText = null;
         switch (result.ObjectiveType)
         {
             case KivoEventObjectiveType.Time:
-                (scoreText, hasSubScore) = (FormatTime(score), false);
+                scoreText = FormatTime(score);
+                hasSubScore = false;
                 break;
             case KivoEventObjectiveType.Rank:
-                (scoreText, subScoreText) = (LocalizationTools.FormatOrdinal((int)score), FormatTime(subScore));
+                scoreText = LocalizationTools.FormatOrdinal((int)score);
+                subScoreText = FormatTime(subScore);
                 break;
             default:
                 Logger.LogError(nameof(UIGPEventResult), $"Invalid objective type :{result.ObjectiveType}");

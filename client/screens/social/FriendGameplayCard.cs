@@ -8,10 +8,17 @@ public sealed class FriendGameplayCard : IPlayerCardItem
     [Authored] internal Label _friendName = null!;
     [Authored] internal RawImage _friendPortrait = null!;
     [Authored] internal Image _background = null!;
-    [Authored(Optional = true)] internal Image? _socialNetwork, _highlightPortrait;
-    [Authored] internal Color _evenColor = Color.Black, _oddColor = Color.Black;
-    [Authored(Optional = true)] internal Sprite? _facebookIcon, _gameCenterIcon, _googlePlayIcon;
-    [Authored(Optional = true)] internal Image? _hasChatUnread, _hasBeenSponsored, _isConnected, _isDisconnected;
+    [Authored(Optional = true)] internal Image? _socialNetwork;
+    [Authored(Optional = true)] internal Image? _highlightPortrait;
+    [Authored] internal Color _evenColor = Color.Black;
+    [Authored] internal Color _oddColor = Color.Black;
+    [Authored(Optional = true)] internal Sprite? _facebookIcon;
+    [Authored(Optional = true)] internal Sprite? _gameCenterIcon;
+    [Authored(Optional = true)] internal Sprite? _googlePlayIcon;
+    [Authored(Optional = true)] internal Image? _hasChatUnread;
+    [Authored(Optional = true)] internal Image? _hasBeenSponsored;
+    [Authored(Optional = true)] internal Image? _isConnected;
+    [Authored(Optional = true)] internal Image? _isDisconnected;
 
     private Friend? _friend;
 
@@ -83,7 +90,8 @@ public sealed class FriendGameplayCard : IPlayerCardItem
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        (_friend, Navigator) = (null, null);
+        _friend = null;
+        Navigator = null;
     }
 
     private void ShowPortrait(Texture? picture) => Show(picture, _friendPortrait);
@@ -91,10 +99,12 @@ public sealed class FriendGameplayCard : IPlayerCardItem
     /// <summary>Crops the picture to the aspect ratio of its frame, around the centre.</summary>
     internal static void Show(Texture? picture, RawImage portrait)
     {
-        (portrait.Enabled, portrait.Texture) = (picture != null, picture);
+        portrait.Enabled = picture != null;
+        portrait.Texture = picture;
         if (picture == null) return;
         Vector2 frame = portrait.UiRect.Rect.Size;
-        float frameRatio = frame.X * picture.Height, pictureRatio = frame.Y * picture.Width;
+        float frameRatio = frame.X * picture.Height;
+        float pictureRatio = frame.Y * picture.Width;
         var part = new Vector2(MathF.Min(frameRatio / pictureRatio, 1f), MathF.Min(pictureRatio / frameRatio, 1f));
         portrait.UvRect = new Rect((1f - part.X) * 0.5f, (1f - part.Y) * 0.5f, part.X, part.Y);
     }

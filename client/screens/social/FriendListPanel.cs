@@ -7,7 +7,9 @@ namespace Zorvik.UI;
 public sealed class FriendListPanel : SocialPanel
 {
     [Authored] internal HorizontalLayout _buttonsPanel = null!;
-    [Authored(Optional = true)] internal Button? _facebookConnectionButton, _gameCenterConnectionButton, _googlePlayConnectionButton;
+    [Authored(Optional = true)] internal Button? _facebookConnectionButton;
+    [Authored(Optional = true)] internal Button? _gameCenterConnectionButton;
+    [Authored(Optional = true)] internal Button? _googlePlayConnectionButton;
     [Authored] internal Button _inviteFriendsButton = null!;
     [Authored(Optional = true)] internal LocalizedRichText? _disclaimer;
     [Authored] internal FriendNavigator _friendNavigatorTemplate = null!;

@@ -56,7 +56,9 @@ public sealed class FriendNavigator : IFriendNavigator<FriendGameplayCard>
 
     public override void OnCellInit(FriendGameplayCard cell, int position)
     {
-        (cell.Navigator, cell.ItemIndex, cell.Handler) = (this, position, GetComponentInParent<UISocialMenu>(includeInactive: true));
+        cell.Navigator = this;
+        cell.ItemIndex = position;
+        cell.Handler = GetComponentInParent<UISocialMenu>(includeInactive: true);
         base.OnCellInit(cell, position);
         cell.SetBackgroundColor(position);
         cell.SetPlayerFlags(cell.Friend is { } friend && _connectedFriends.Contains(friend.Key)

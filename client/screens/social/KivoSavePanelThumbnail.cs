@@ -12,9 +12,17 @@ namespace Zorvik.UI;
 /// <summary>Shows a player's names, league, level, points and tickets. Their helmet and flag replace the portrait.</summary>
 public sealed class KivoSavePanelThumbnail : ISavePanelThumbnail
 {
-    [Authored(Optional = true)] internal Image? _saveHelmet, _saveFlag, _saveTeamColor;
-    [Authored(Optional = true)] internal Label? _savePlayerShortName, _savePlayerName, _savePlayerNumber, _saveLeagueNumber;
-    [Authored(Optional = true)] internal Label? _saveXPLevel, _saveXPPoints, _saveCupPoints, _saveKivoCreditsCount;
+    [Authored(Optional = true)] internal Image? _saveHelmet;
+    [Authored(Optional = true)] internal Image? _saveFlag;
+    [Authored(Optional = true)] internal Image? _saveTeamColor;
+    [Authored(Optional = true)] internal Label? _savePlayerShortName;
+    [Authored(Optional = true)] internal Label? _savePlayerName;
+    [Authored(Optional = true)] internal Label? _savePlayerNumber;
+    [Authored(Optional = true)] internal Label? _saveLeagueNumber;
+    [Authored(Optional = true)] internal Label? _saveXPLevel;
+    [Authored(Optional = true)] internal Label? _saveXPPoints;
+    [Authored(Optional = true)] internal Label? _saveCupPoints;
+    [Authored(Optional = true)] internal Label? _saveKivoCreditsCount;
 
     private static KivoDataCatalog? Series => DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>();
 

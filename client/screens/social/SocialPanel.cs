@@ -8,7 +8,8 @@ public class SocialPanel : Component
 {
     [Authored] internal UISocialMenu.SocialCategory _socialCategory;
     [Authored(Optional = true)] internal Image? _panelTab;
-    [Authored] internal UiRect _connectedPanel = null!, _disconnectedPanel = null!;
+    [Authored] internal UiRect _connectedPanel = null!;
+    [Authored] internal UiRect _disconnectedPanel = null!;
 
     public UISocialMenu.SocialCategory SocialCategory { get => _socialCategory; set => _socialCategory = value; }
     public Image? PanelTab { get => _panelTab; set => _panelTab = value; }

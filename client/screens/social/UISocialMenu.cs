@@ -18,11 +18,15 @@ public sealed class UISocialMenu : IMenu
 
     /// <summary>Covers the pages while the networks connect automatically.</summary>
     [Authored(Optional = true)] internal Image? _waitingPanel;
-    [Authored(Optional = true)] internal Sprite? _activeTab, _inactiveTab;
+    [Authored(Optional = true)] internal Sprite? _activeTab;
+    [Authored(Optional = true)] internal Sprite? _inactiveTab;
 
     private SocialPanel? _currentPanel;
-    private AsyncOperationWaiting? _autoConnectOperationWaiting, _buttonConnectOperationWaiting;
-    private bool _isPlayerConnected, _isInitialized, _needRefreshSelection;
+    private AsyncOperationWaiting? _autoConnectOperationWaiting;
+    private AsyncOperationWaiting? _buttonConnectOperationWaiting;
+    private bool _isPlayerConnected;
+    private bool _isInitialized;
+    private bool _needRefreshSelection;
 
     public enum SocialCategory
     {
@@ -44,8 +48,11 @@ public sealed class UISocialMenu : IMenu
     {
         T list = Clone(template, page);
         var place = (UiRect)list.Transform;
-        (place.AnchorMin, place.AnchorMax, place.LocalScale) = (anchor.AnchorMin, anchor.AnchorMax, Vector3.One);
-        (place.AnchoredPosition, place.SizeDelta) = (anchor.AnchoredPosition, anchor.SizeDelta);
+        place.AnchorMin = anchor.AnchorMin;
+        place.AnchorMax = anchor.AnchorMax;
+        place.LocalScale = Vector3.One;
+        place.AnchoredPosition = anchor.AnchoredPosition;
+        place.SizeDelta = anchor.SizeDelta;
         list.SceneObject.SetActive(true);
         return list;
     }
@@ -102,7 +109,8 @@ public sealed class UISocialMenu : IMenu
     {
         AsyncOperationWaitingManager.TryGetInstance?.RemoveWaiter(_autoConnectOperationWaiting);
         AsyncOperationWaitingManager.TryGetInstance?.RemoveWaiter(_buttonConnectOperationWaiting);
-        (_autoConnectOperationWaiting, _buttonConnectOperationWaiting) = (null, null);
+        _autoConnectOperationWaiting = null;
+        _buttonConnectOperationWaiting = null;
     }
 
     // Bound to the tabs and buttons.

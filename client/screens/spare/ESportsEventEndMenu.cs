@@ -9,7 +9,9 @@ namespace Zorvik.UI;
 public sealed class ESportsEventRewardTierItem : Component
 {
     [Authored(Optional = true)] internal Image? _itemPicture;
-    [Authored] internal EngineEvent _onFocus = new(), _onUnfocus = new(), _onGlow = new();
+    [Authored] internal EngineEvent _onFocus = new();
+    [Authored] internal EngineEvent _onUnfocus = new();
+    [Authored] internal EngineEvent _onGlow = new();
 
     public int Tier { get; private set; } = -1;
 
@@ -49,7 +51,9 @@ public sealed class ESportsEventEndMenu : RewardStandaloneMenu
 
     /// <summary>The last tier whose players see the contact form. The best tier is 0.</summary>
     [Authored] internal int _maxTierToContact = 1;
-    [Authored] internal EngineEvent _onShowEventSummary = new(), _onShowRewards = new(), _onShowContactForm = new();
+    [Authored] internal EngineEvent _onShowEventSummary = new();
+    [Authored] internal EngineEvent _onShowRewards = new();
+    [Authored] internal EngineEvent _onShowContactForm = new();
 
     /// <summary>Whether the best tier is at the end.</summary>
     [Authored] internal bool _inverseTiersOrder = true;
@@ -63,7 +67,8 @@ public sealed class ESportsEventEndMenu : RewardStandaloneMenu
     [Storable]
     public sealed class SoundFXs
     {
-        [Authored(Optional = true)] internal SoundSource? _fall, _stamp;
+        [Authored(Optional = true)] internal SoundSource? _fall;
+        [Authored(Optional = true)] internal SoundSource? _stamp;
 
         public SoundSource? Fall => _fall;
         public SoundSource? Stamp => _stamp;

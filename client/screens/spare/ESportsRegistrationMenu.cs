@@ -6,7 +6,8 @@ namespace Zorvik.UI;
 public sealed class ESportsRegistrationMenu : IMenu
 {
     [Authored(Optional = true)] internal ESportsEventDescriptionPanel? _descriptionPanel;
-    [Authored(Optional = true)] internal Button? _joinButton, _seeRewardsButton;
+    [Authored(Optional = true)] internal Button? _joinButton;
+    [Authored(Optional = true)] internal Button? _seeRewardsButton;
     [Authored(Optional = true)] internal UIESportsEventRewardListPanel? _rewardListPanel;
     [Authored(Optional = true)] internal Toggle? _eulaToggle;
     [Authored(Optional = true)] internal Label? _joinText;

@@ -8,9 +8,13 @@ public sealed class EndRaceRacerPresenter : Component
 {
     [Authored] internal SceneObject _winnerLabelObject = null!;
     [Authored] internal Image _background = null!;
-    [Authored] internal Color _winBackgroundColor = new(1f, 0f, 1f), _loseBackgroundColor = new(1f, 0f, 1f);
-    [Authored] internal Label _playerNameText = null!, _playerCupsText = null!;
-    [Authored] internal Image _flagImage = null!, _helmetImage = null!, _teamColorImage = null!;
+    [Authored] internal Color _winBackgroundColor = new(1f, 0f, 1f);
+    [Authored] internal Color _loseBackgroundColor = new(1f, 0f, 1f);
+    [Authored] internal Label _playerNameText = null!;
+    [Authored] internal Label _playerCupsText = null!;
+    [Authored] internal Image _flagImage = null!;
+    [Authored] internal Image _helmetImage = null!;
+    [Authored] internal Image _teamColorImage = null!;
 
     private KivoDataCatalog? _kivoDataCatalog;
     private KivoRacerPilot? _racerPilot;
@@ -64,5 +68,9 @@ public sealed class EndRaceRacerPresenter : Component
         Logger.LogError(nameof(EndRaceRacerPresenter), $"Season not found or helmet UID not found ({helmetUID}).");
     }
 
-    protected override void OnDestroy() => (_kivoDataCatalog, _racerPilot) = (null, null);
+    protected override void OnDestroy()
+    {
+        _kivoDataCatalog = null;
+        _racerPilot = null;
+    }
 }

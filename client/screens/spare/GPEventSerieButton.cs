@@ -8,7 +8,8 @@ namespace Zorvik.Kivo.Event.UI;
 /// <summary>Starts, continues or retries a series, or shows why it's locked.</summary>
 public sealed class GPEventSerieButton : Component
 {
-    [Authored] internal Button _playSerieButton = null!, _retrySerieButton = null!;
+    [Authored] internal Button _playSerieButton = null!;
+    [Authored] internal Button _retrySerieButton = null!;
 
     [Authored] internal LocalizedRichText _playSerieButtonText = null!;
     [Authored] internal Label _retrySerieButtonText = null!;
@@ -16,8 +17,9 @@ public sealed class GPEventSerieButton : Component
     /// <summary>Text with the placeholder "%%time%%".</summary>
     [Authored] internal LocalizedRichText _lockedByDateText = null!;
 
-    /// <summary>The text for a paid retry contains "%%price%%".</summary>
-    [Authored] internal LocalizedString _paidRetryLocalizedUID = new(), _freeRetryLocalizedUID = new();
+    // The text for a paid retry contains "%%price%%".
+    [Authored] internal LocalizedString _paidRetryLocalizedUID = new();
+    [Authored] internal LocalizedString _freeRetryLocalizedUID = new();
 
     /// <summary>Text with the placeholder "%%eventName%%", for a series that is still locked.</summary>
     [Authored] internal LocalizedString _lockedLocalizedUID = new("GP_SERIE_LOCKED");

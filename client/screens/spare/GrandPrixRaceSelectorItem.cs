@@ -8,15 +8,25 @@ namespace Zorvik.Kivo.GrandPrix.UI;
 /// <summary>A race of a grand prix in a simple list: its objectives, the result and a start button.</summary>
 public sealed class GrandPrixRaceSelectorItem : Component
 {
-    private const int RankForGold = 1, RankForSilver = 2, RankForBronze = 3;
+    private const int RankForGold = 1;
+    private const int RankForSilver = 2;
+    private const int RankForBronze = 3;
 
-    [Authored] internal Label _raceTitleText = null!, _raceObjectiveText = null!;
-    [Authored(Optional = true)] internal Image? _raceStatusImage, _tireType, _weatherType;
+    [Authored] internal Label _raceTitleText = null!;
+    [Authored] internal Label _raceObjectiveText = null!;
+    [Authored(Optional = true)] internal Image? _raceStatusImage;
+    [Authored(Optional = true)] internal Image? _tireType;
+    [Authored(Optional = true)] internal Image? _weatherType;
     [Authored(Optional = true)] internal Label? _temperatureText;
 
-    /// <summary>Position required for each cup.</summary>
-    [Authored] internal Label _rankForGold = null!, _rankForSilver = null!, _rankForBronze = null!;
-    [Authored] internal Label _playerTimeText = null!, _resultsQualityText = null!, _notRacedYetText = null!;
+    // Position required for each cup.
+    [Authored] internal Label _rankForGold = null!;
+    [Authored] internal Label _rankForSilver = null!;
+    [Authored] internal Label _rankForBronze = null!;
+
+    [Authored] internal Label _playerTimeText = null!;
+    [Authored] internal Label _resultsQualityText = null!;
+    [Authored] internal Label _notRacedYetText = null!;
     [Authored] internal Image _cupImage = null!;
     [Authored] internal string _defaultObjectiveText = "Get ahead of your opponents";
 
@@ -40,8 +50,12 @@ public sealed class GrandPrixRaceSelectorItem : Component
         _raceTitleText.Text = startLap == 1 ? $"{segmentName} ({numberOfLaps} Lap{(numberOfLaps < 2 ? "" : "s")})" : $"{segmentName} (Lap {startLap} to {startLap + numberOfLaps})";
     }
 
-    public void SetRaceRanksObjectivesText(int bronze, int silver, int gold) =>
-        (_rankForBronze.Text, _rankForSilver.Text, _rankForGold.Text) = ($"P{bronze} = ", $"P{silver} = ", $"P{gold} = ");
+    public void SetRaceRanksObjectivesText(int bronze, int silver, int gold)
+    {
+        _rankForBronze.Text = $"P{bronze} = ";
+        _rankForSilver.Text = $"P{silver} = ";
+        _rankForGold.Text = $"P{gold} = ";
+    }
 
     public void SetObjectiveText(string objectiveText) => _raceObjectiveText.Text = objectiveText;
 

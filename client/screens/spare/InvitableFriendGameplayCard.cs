@@ -7,9 +7,12 @@ public sealed class InvitableFriendGameplayCard : IPlayerCard
 {
     [Authored] internal Label _friendName = null!;
     [Authored] internal RawImage _friendPortrait = null!;
-    [Authored] internal Image _friendNotSelected = null!, _friendSelected = null!, _background = null!;
+    [Authored] internal Image _friendNotSelected = null!;
+    [Authored] internal Image _friendSelected = null!;
+    [Authored] internal Image _background = null!;
     [Authored(Optional = true)] internal Toggle? _toggleSelected;
-    [Authored] internal Color _evenColor = Color.Black, _oddColor = Color.Black;
+    [Authored] internal Color _evenColor = Color.Black;
+    [Authored] internal Color _oddColor = Color.Black;
 
     public Toggle? ToggleSelected { get => _toggleSelected; set => _toggleSelected = value; }
     public FacebookInvitableFriend? InvitableFriend { get; private set; }
@@ -48,7 +51,8 @@ public sealed class InvitableFriendGameplayCard : IPlayerCard
 /// <summary>Two cards side by side.</summary>
 public sealed class DoubleInvitableFriend : BaseGridLayoutItem
 {
-    [Authored] internal InvitableFriendGameplayCard _leftCard = null!, _rightCard = null!;
+    [Authored] internal InvitableFriendGameplayCard _leftCard = null!;
+    [Authored] internal InvitableFriendGameplayCard _rightCard = null!;
 
     public InvitableFriendGameplayCard LeftCard { get => _leftCard; set => _leftCard = value; }
     public InvitableFriendGameplayCard RightCard { get => _rightCard; set => _rightCard = value; }

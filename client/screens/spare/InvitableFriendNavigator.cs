@@ -81,7 +81,8 @@ public sealed class InvitableFriendNavigator : Component
     {
         RemoveWaiter();
         _invitableFriendsSelected.Clear();
-        (_invitableFriends, _currentSet) = ([], []);
+        _invitableFriends = [];
+        _currentSet = [];
     }
 
     private void RefreshGridLayout(List<FacebookInvitableFriend> friends)
@@ -105,7 +106,8 @@ public sealed class InvitableFriendNavigator : Component
     private void OnRowInit(UiRect cell, int position)
     {
         if (cell.GetComponent<DoubleInvitableFriend>() is not { } row) return;
-        (row.ItemIndex, row.Handler) = (position, GetComponentInParent<UISocialMenu>(includeInactive: true));
+        row.ItemIndex = position;
+        row.Handler = GetComponentInParent<UISocialMenu>(includeInactive: true);
         row.InitCards(_currentSet.ElementAtOrDefault(2 * position), _currentSet.ElementAtOrDefault(2 * position + 1));
         foreach (InvitableFriendGameplayCard card in (ReadOnlySpan<InvitableFriendGameplayCard>)[row.LeftCard, row.RightCard])
             if (card.InvitableFriend is { } friend) card.Select(_invitableFriendsSelected.Contains(friend));

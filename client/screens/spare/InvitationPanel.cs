@@ -10,7 +10,9 @@ public sealed class InvitationPanel : SocialPanel
 {
     [Authored] internal InvitableFriendNavigator _invitableFriendNavigatorTemplate = null!;
     [Authored] internal UiRect _inviteFriendNavigatorAnchor = null!;
-    [Authored] internal Button _facebookConnectionButton = null!, _selectAllButton = null!, _inviteButton = null!;
+    [Authored] internal Button _facebookConnectionButton = null!;
+    [Authored] internal Button _selectAllButton = null!;
+    [Authored] internal Button _inviteButton = null!;
     [Authored] internal Label _facebookConnectionText = null!;
 
     private AsyncOperationWaiting? _operationWaiter;

@@ -11,7 +11,8 @@ public sealed class KivoDeckSelector : Component
     [Authored] internal Label _remainingTimeLabel = null!;
     [Authored] internal SceneObject _root = null!;
 
-    private int _selectedDeck = NoDeck, _remainingSeconds;
+    private int _selectedDeck = NoDeck;
+    private int _remainingSeconds;
     private DuelRaceMode? _duel;
     private bool _isShown;
 

@@ -37,7 +37,8 @@ public sealed class KivoUIRewardWidget : Component
 public sealed class KivoUIRewardWidgetItem : Component
 {
     [Authored] internal Image _rewardIcon = null!;
-    [Authored] internal Label _rewardValueText = null!, _rewardExtraText = null!;
+    [Authored] internal Label _rewardValueText = null!;
+    [Authored] internal Label _rewardExtraText = null!;
 
     public Image RewardIcon => _rewardIcon;
     public Label RewardValueText => _rewardValueText;

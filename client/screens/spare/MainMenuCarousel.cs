@@ -3,8 +3,9 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>An older main menu that shows the pages as a row of images. Replaced by the menu bar.</summary>
 public sealed class MainMenuCarousel : Component
 {
-    /// <summary>Duration and tolerance of the movement that centres the focused entry.</summary>
-    private const float SnapSeconds = 0.12f, SnapTolerance = 0.0005f;
+    // Duration and tolerance of the movement that centres the focused entry.
+    private const float SnapSeconds = 0.12f;
+    private const float SnapTolerance = 0.0005f;
 
     [Authored(Optional = true)] internal UIMainMenu? _mainMenu;
 
@@ -19,7 +20,8 @@ public sealed class MainMenuCarousel : Component
     private readonly List<MainMenuCarouselButton> _buttons = [];
     private MainMenuCarouselButton? _focusedButton;
     private float _snapVelocity;
-    private bool _pressed, _snaps;
+    private bool _pressed;
+    private bool _snaps;
     private Listeners<Action<MainMenuCarouselButton, int>> _changeFocusEvent;
 
     /// <summary>Raised with the new entry and the direction of the change: -1 for left, 1 for right, 0 for none.</summary>
@@ -76,11 +78,14 @@ public sealed class MainMenuCarousel : Component
         bool isPressed = Touches.Count > 0 || Mouse.IsHeld(Mouse.Left);
         if (isPressed != _pressed)
         {
-            (_pressed, _snaps, _snapVelocity) = (isPressed, !isPressed, 0f);
+            _pressed = isPressed;
+            _snaps = !isPressed;
+            _snapVelocity = 0f;
             _rect.StopMovement();
         }
         if (!_snaps || FocusedButton is not { } focused) return;
-        float target = GetScrollPosition(focused), place = Maths.SmoothDamp(_rect.HorizontalNormalizedPosition, target, ref _snapVelocity, SnapSeconds, float.PositiveInfinity, Clock.FrameTime);
+        float target = GetScrollPosition(focused);
+        float place = Maths.SmoothDamp(_rect.HorizontalNormalizedPosition, target, ref _snapVelocity, SnapSeconds, float.PositiveInfinity, Clock.FrameTime);
         _snaps = MathF.Abs(place - target) > SnapTolerance;
         _rect.HorizontalNormalizedPosition = _snaps ? place : target;
     }
@@ -89,7 +94,8 @@ public sealed class MainMenuCarousel : Component
     {
         if (_rect != null) _rect.ValueChanged.RemoveListener(OnValueChange);
         _buttons.Clear();
-        (_focusedButton, _changeFocusEvent) = (null, default);
+        _focusedButton = null;
+        _changeFocusEvent = default;
     }
 
     private float GetScrollPosition(MainMenuCarouselButton entry) => (entry.CarouselIndex + 0.5f) / _buttons.Count;

@@ -5,11 +5,14 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>An image of the carousel. Moves forward when it has the focus.</summary>
 public sealed class MainMenuCarouselButton : Component
 {
-    private const float _maxSize = 1f, _minSize = 0.95f;
+    private const float _maxSize = 1f;
+    private const float _minSize = 0.95f;
 
-    private static readonly Vector2 imagePosOffset = new(-10f, 10f), shadePosOffset = new(10f, -10f);
+    private static readonly Vector2 imagePosOffset = new(-10f, 10f);
+    private static readonly Vector2 shadePosOffset = new(10f, -10f);
 
-    [Authored] internal Image _image = null!, _shade = null!;
+    [Authored] internal Image _image = null!;
+    [Authored] internal Image _shade = null!;
     [Authored(Optional = true)] internal Sprite? _menuBackground;
     [Authored(Optional = true)] internal SceneObject? _focusedGroup;
 
@@ -20,7 +23,9 @@ public sealed class MainMenuCarouselButton : Component
     [Authored] internal EngineEvent _openAction = new();
 
     private Button? _button;
-    private float _t = 1f, _scale = 1f, _sizeTarget = 1f;
+    private float _t = 1f;
+    private float _scale = 1f;
+    private float _sizeTarget = 1f;
 
     public Button Button => _button ??= GetComponent<Button>()!;
     public Sprite? SpriteBackground => _menuBackground;
@@ -57,12 +62,16 @@ public sealed class MainMenuCarouselButton : Component
         _scale += (_sizeTarget - _scale) * _t;
         _image.Transform.LocalScale = _shade.Transform.LocalScale = Vector3.One * _scale;
         float share = (_scale - _minSize) / (_maxSize - _minSize);
-        (_image.UiRect.AnchoredPosition, _shade.UiRect.AnchoredPosition) = (imagePosOffset * share, shadePosOffset * share);
+        _image.UiRect.AnchoredPosition = imagePosOffset * share;
+        _shade.UiRect.AnchoredPosition = shadePosOffset * share;
     }
 
     private void Show(bool isFocused)
     {
-        (Focussed, _shade.Enabled, _sizeTarget, _t) = (isFocused, isFocused, isFocused ? _maxSize : _minSize, 0f);
+        Focussed = isFocused;
+        _shade.Enabled = isFocused;
+        _sizeTarget = isFocused ? _maxSize : _minSize;
+        _t = 0f;
         if (_focusedGroup != null) _focusedGroup.SetActive(isFocused);
     }
 }

@@ -69,8 +69,10 @@ public sealed class SinglePlayerLeagueSelectorItem : Component
     [Authored] internal Image _leagueBackgroundImage = null!;
     [Authored] internal Label _leagueTitleText = null!;
     [Authored] internal SceneObject _statusGroup = null!;
-    [Authored] internal Label _completionText = null!, _groupInfoText = null!;
-    [Authored] internal Image _lockFadeImage = null!, _lockedImage = null!;
+    [Authored] internal Label _completionText = null!;
+    [Authored] internal Label _groupInfoText = null!;
+    [Authored] internal Image _lockFadeImage = null!;
+    [Authored] internal Image _lockedImage = null!;
     [Authored] internal Color _lockedColor = new(0.5f, 0.5f, 0.5f);
 
     public void SetLeagueTitle(int max, int min)
@@ -80,7 +82,11 @@ public sealed class SinglePlayerLeagueSelectorItem : Component
     }
 
     public void SetBackgroundImage(Sprite? sprite) => _leagueBackgroundImage.Sprite = _lockFadeImage.Sprite = sprite;
-    public void SetStatus(string completionText, string groupInfoText) => (_completionText.Text, _groupInfoText.Text) = (completionText, groupInfoText);
+    public void SetStatus(string completionText, string groupInfoText)
+    {
+        _completionText.Text = completionText;
+        _groupInfoText.Text = groupInfoText;
+    }
     public void Lock() => SetLocked(true);
     public void Unlock() => SetLocked(false);
     public void Show() => SceneObject.SetActive(true);

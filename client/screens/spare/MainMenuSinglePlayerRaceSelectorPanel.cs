@@ -89,7 +89,8 @@ public sealed class SinglePlayerRaceSelectorItem : Component
     public void Initialize(int index, KivoRace? race, KivoTrack track)
     {
         if (race is null) return;
-        (_race, _track) = (race, track);
+        _race = race;
+        _track = track;
         SetRaceTitle(index, race);
         SceneObject.Name = string.Create(CultureInfo.InvariantCulture, $"Challenge_{index}_Item");
         InitializeTrack(track);

@@ -8,7 +8,10 @@ public sealed class MainMenuUIRaceSegmentItem : Component
 {
     private const float SecondsPerMinute = 60f;
 
-    [Authored] internal Label _raceIndexAndSegment = null!, _raceResults = null!, _raceMedalText = null!, _notRacedYetText = null!;
+    [Authored] internal Label _raceIndexAndSegment = null!;
+    [Authored] internal Label _raceResults = null!;
+    [Authored] internal Label _raceMedalText = null!;
+    [Authored] internal Label _notRacedYetText = null!;
     [Authored] internal Image _cupImage = null!;
 
     /// <param name="index">From 1.</param>
@@ -26,7 +29,8 @@ public sealed class MainMenuUIRaceSegmentItem : Component
         Color32 bytes = color;
         _raceMedalText.Text = $"<color=#{bytes.R:X2}{bytes.G:X2}{bytes.B:X2}>{quality}</color>";
         _raceMedalText.SceneObject.SetActive(true);
-        (_cupImage.Color, _cupImage.Enabled) = (color, true);
+        _cupImage.Color = color;
+        _cupImage.Enabled = true;
     }
 
     public void HideCupAndText()

@@ -8,9 +8,12 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>An older card that shows one player of a duel. Replaced by the card of the loading screens.</summary>
 public sealed class MatchMakerPlayerPresentation : Component
 {
-    private const string _defaultPlayerName = "Player 1.", _defaultCupValueText = "8888", _defaultPerformanceValueText = "888";
+    private const string _defaultPlayerName = "Player 1.";
+    private const string _defaultCupValueText = "8888";
+    private const string _defaultPerformanceValueText = "888";
 
-    [Authored] internal Label _playerNameText = null!, _cupValueText = null!;
+    [Authored] internal Label _playerNameText = null!;
+    [Authored] internal Label _cupValueText = null!;
     [Authored(Optional = true)] internal Label? _performanceValueText;
     [Authored(Optional = true)] internal Image? _flagImage;
     [Authored] internal Image _playerImage = null!;

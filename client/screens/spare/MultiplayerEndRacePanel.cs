@@ -3,7 +3,8 @@ namespace Zorvik.Kivo.Race.UI;
 /// <summary>Shows whether the player won against a single opponent.</summary>
 public sealed class MultiplayerEndRacePanel : GenericEndRacePanel
 {
-    [Authored] internal SceneObject _winObject = null!, _loseObject = null!;
+    [Authored] internal SceneObject _winObject = null!;
+    [Authored] internal SceneObject _loseObject = null!;
 
     public override void UpdateUI(FinishState state)
     {

@@ -12,8 +12,11 @@ public sealed class PartOpenerTrigger : Component
 
     /// <summary>Parent of the car.</summary>
     [Authored(Optional = true)] internal SceneObject? _targetStand;
-    [Authored] internal TriggerAction _actionOnEnter = TriggerAction.Open, _actionOnExit = TriggerAction.Close;
-    [Authored] internal bool _openLeftDoor = true, _openRightDoor = true, _openHood = true;
+    [Authored] internal TriggerAction _actionOnEnter = TriggerAction.Open;
+    [Authored] internal TriggerAction _actionOnExit = TriggerAction.Close;
+    [Authored] internal bool _openLeftDoor = true;
+    [Authored] internal bool _openRightDoor = true;
+    [Authored] internal bool _openHood = true;
     [Authored] internal float _openDuration = 1f;
 
     /// <summary>Size of the area around this object.</summary>

@@ -10,11 +10,15 @@ public class QuorUIAssistancesMenu : IUIAssistancesMenu
     /// <summary>Highest level of an assist in the presets.</summary>
     private const float Levels = 4f;
 
-    [Authored] internal Slider _brakeSlider = null!, _steeringSlider = null!, _antiSkiddingSlider = null!;
+    [Authored] internal Slider _brakeSlider = null!;
+    [Authored] internal Slider _steeringSlider = null!;
+    [Authored] internal Slider _antiSkiddingSlider = null!;
     [Authored(Optional = true)] internal Button? _brakesMinButton;
 
-    /// <summary>Each one is placed on the button of its preset.</summary>
-    [Authored] internal SceneObject _noviceHighlight = null!, _expertHighlight = null!, _proHighlight = null!;
+    // Each one is placed on the button of its preset.
+    [Authored] internal SceneObject _noviceHighlight = null!;
+    [Authored] internal SceneObject _expertHighlight = null!;
+    [Authored] internal SceneObject _proHighlight = null!;
 
     public Slider BrakeSlider => _brakeSlider;
     public Slider SteeringSlider => _steeringSlider;
@@ -89,7 +93,8 @@ public class QuorUIAssistancesMenu : IUIAssistancesMenu
     {
         if (PlayerDynamics is not { } car) return;
         float coefficient = AssistanceBindings.EvaluateAutoBrakingCoefficient(value);
-        (car.AutoBrakingCoefficient, car.AutoVelocityCoefficient) = (coefficient, coefficient);
+        car.AutoBrakingCoefficient = coefficient;
+        car.AutoVelocityCoefficient = coefficient;
         car.Analyzer.JumpCautionCoefficient = AssistanceBindings.EvaluateJumpCautionCoefficient(coefficient);
     }
 

@@ -8,9 +8,13 @@ namespace Rewards;
 public sealed class RewardAnimatedUI : IRewardUI
 {
     // In seconds.
-    [Authored] internal float _animDuration = 0.5f, _scaleDuration = 0.1f, _scaleBackDuration = 0.1f;
+    [Authored] internal float _animDuration = 0.5f;
+    [Authored] internal float _scaleDuration = 0.1f;
+    [Authored] internal float _scaleBackDuration = 0.1f;
+
     [Authored] internal float _scale = 1.1f;
-    [Authored] internal Ease _scaleEase = Ease.InOutQuad, _scaleBackEase = Ease.InOutQuad;
+    [Authored] internal Ease _scaleEase = Ease.InOutQuad;
+    [Authored] internal Ease _scaleBackEase = Ease.InOutQuad;
 
     private RewardList? _rewards;
 

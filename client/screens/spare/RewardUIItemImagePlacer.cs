@@ -3,8 +3,11 @@ namespace Zorvik.Kivo.UI;
 /// <summary>Centres the image of a reward, or places two images side by side.</summary>
 public sealed class RewardUIItemImagePlacer : Component
 {
-    [Authored] internal UiRect _positionSolo = null!, _position1 = null!, _position2 = null!;
-    [Authored] internal SceneObject _oneGO = null!, _twoGO = null!;
+    [Authored] internal UiRect _positionSolo = null!;
+    [Authored] internal UiRect _position1 = null!;
+    [Authored] internal UiRect _position2 = null!;
+    [Authored] internal SceneObject _oneGO = null!;
+    [Authored] internal SceneObject _twoGO = null!;
 
     private (bool One, bool Two) _enabled;
 
@@ -26,7 +29,8 @@ public sealed class RewardUIItemImagePlacer : Component
     {
         var rect = (UiRect)picture.Transform;
         rect.SetParent(place, keepWorldPlace: false);
-        (rect.LocalScale, rect.Pivot) = (Vector3.One, new Vector2(0.5f, 0.5f));
+        rect.LocalScale = Vector3.One;
+        rect.Pivot = new Vector2(0.5f, 0.5f);
         rect.Stretch(0f, 0f, 0f, 0f);
     }
 }

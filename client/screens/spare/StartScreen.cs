@@ -5,7 +5,8 @@ public sealed class StartScreen : Component
     [Authored] internal Button _button = null!;
     [Authored] internal UiRect _loadingAnimationTarget = null!;
 
-    private bool _gameStarted, _buttonPressed;
+    private bool _gameStarted;
+    private bool _buttonPressed;
     private AsyncOperationWaiting? _waiter;
 
     // Bound to the button.

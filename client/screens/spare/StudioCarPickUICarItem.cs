@@ -9,7 +9,8 @@ public sealed class StudioCarPickUICarItem : Component
         [Class.A] = new(0.29f, 0.7f, 0.83f), [Class.B] = new(0.53f, 0.77f, 0.4f), [Class.C] = new(0.93f, 0.49f, 0.14f), [Class.D] = new(0.77f, 0.22f, 0.18f),
     };
 
-    [Authored(Optional = true)] internal Image? _blazonSprite, _tintedBackground;
+    [Authored(Optional = true)] internal Image? _blazonSprite;
+    [Authored(Optional = true)] internal Image? _tintedBackground;
     [Authored(Optional = true)] internal Label? _carNameText;
     [Authored(Optional = true)] internal Button? _button;
     [Authored] public ModelPickedEvent onCarPicked = new();

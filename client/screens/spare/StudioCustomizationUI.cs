@@ -5,7 +5,10 @@ using Zorvik.Vehicle;
 public sealed class StudioCustomizationUI : Component
 {
     // Without these layouts, everything is placed directly in this panel.
-    [Authored(Optional = true)] internal UiRect? _cosmeticPartsLayout, _performancePartsLayout, _paintsLayout;
+    [Authored(Optional = true)] internal UiRect? _cosmeticPartsLayout;
+    [Authored(Optional = true)] internal UiRect? _performancePartsLayout;
+    [Authored(Optional = true)] internal UiRect? _paintsLayout;
+
     [Authored] internal StudioCustomizationUIPartItem _partItemTemplate = null!;
     [Authored] internal StudioCustomizationUIPaintTarget _paintTargetItemTemplate = null!;
     [Authored] public PartChosenEvent onPartChosen = new();

@@ -23,7 +23,8 @@ public sealed class StudioCustomizationUIPaintItem : Component
     protected override void OnDestroy()
     {
         if (_button != null) _button.Clicked.RemoveListener(Click);
-        (PaintDescription, _onPaintClickedEvent) = (null, default);
+        PaintDescription = null;
+        _onPaintClickedEvent = default;
         base.OnDestroy();
     }
 

@@ -4,7 +4,8 @@ using Zorvik.Vehicle;
 /// <summary>A row of paints for one area of a car.</summary>
 public sealed class StudioCustomizationUIPaintTarget : Component
 {
-    [Authored(Optional = true)] internal Label? _textPaintTarget, _textPaintName;
+    [Authored(Optional = true)] internal Label? _textPaintTarget;
+    [Authored(Optional = true)] internal Label? _textPaintName;
 
     /// <summary>Attached to the selected paint.</summary>
     [Authored(Optional = true)] internal UiRect? _selectionFrame;
@@ -22,7 +23,8 @@ public sealed class StudioCustomizationUIPaintTarget : Component
 
     public void Show(ActorPaint actorPaint, List<PaintDescription> installablePaints)
     {
-        (ActorPaint, SelectedPaint) = (actorPaint, actorPaint.Description);
+        ActorPaint = actorPaint;
+        SelectedPaint = actorPaint.Description;
         if (_textPaintTarget != null) _textPaintTarget!.Text = $"{actorPaint.PaintTarget}";
         Clear();
         foreach (PaintDescription paint in installablePaints)
@@ -38,7 +40,9 @@ public sealed class StudioCustomizationUIPaintTarget : Component
 
     protected override void OnDestroy()
     {
-        (ActorPaint, SelectedPaint, _onPaintChosenEvent) = (null, null, default);
+        ActorPaint = null;
+        SelectedPaint = null;
+        _onPaintChosenEvent = default;
         base.OnDestroy();
     }
 

@@ -4,7 +4,8 @@ using Zorvik.Vehicle;
 /// <summary>A part of a car with a slider that selects one of the compatible parts. Its subparts are listed below.</summary>
 public sealed class StudioCustomizationUIPartItem : Component
 {
-    [Authored(Optional = true)] internal Label? _textPartTypeName, _textPartName;
+    [Authored(Optional = true)] internal Label? _textPartTypeName;
+    [Authored(Optional = true)] internal Label? _textPartName;
     [Authored(Optional = true)] internal Slider? _choiceSlider;
     [Authored(Optional = true)] internal UiRect? _subPartsParent;
     [Authored(Optional = true)] internal StudioCustomizationUIPartItem? _subPartItemTemplate;
@@ -22,7 +23,10 @@ public sealed class StudioCustomizationUIPartItem : Component
 
     public void Show(Actor actor, ActorPart actorPart, List<PartDescription> installableParts)
     {
-        (_actor, ActorPart, _installableParts, SelectedPart) = (actor, actorPart, installableParts, actorPart.Description);
+        _actor = actor;
+        ActorPart = actorPart;
+        _installableParts = installableParts;
+        SelectedPart = actorPart.Description;
         if (_choiceSlider != null)
         {
             _choiceSlider.SceneObject.SetActive(installableParts.Count > 1);
@@ -39,7 +43,11 @@ public sealed class StudioCustomizationUIPartItem : Component
     protected override void OnDestroy()
     {
         if (_choiceSlider != null) _choiceSlider.ValueChanged.RemoveListener(Choose);
-        (_actor, ActorPart, _installableParts, SelectedPart, _onPartChosenEvent) = (null, null, [], null, default);
+        _actor = null;
+        ActorPart = null;
+        _installableParts = [];
+        SelectedPart = null;
+        _onPartChosenEvent = default;
         base.OnDestroy();
     }
 

@@ -6,7 +6,8 @@ public sealed class TooltipBubbleConfirm : TooltipBubble
     [Authored(Optional = true)] internal Image? _backGroundButton;
     [Authored] internal Color _waitForConfirmColor = Color.White;
 
-    private bool _waitForConfirm, _waitForNextTouchInput;
+    private bool _waitForConfirm;
+    private bool _waitForNextTouchInput;
     private Action? _confirmEvent;
     private EngineEvent? _previousButtonClicEvent;
     private Color _previousButtonColor = Color.White;
@@ -15,7 +16,9 @@ public sealed class TooltipBubbleConfirm : TooltipBubble
     public void WaitForConfirm(Action? confirmEvent, bool waitForNextTouchInput)
     {
         if (_waitForConfirm) ConcealInset();
-        (_waitForConfirm, _confirmEvent, _waitForNextTouchInput) = (true, confirmEvent, waitForNextTouchInput);
+        _waitForConfirm = true;
+        _confirmEvent = confirmEvent;
+        _waitForNextTouchInput = waitForNextTouchInput;
         DeployInset();
     }
 
@@ -60,7 +63,9 @@ public sealed class TooltipBubbleConfirm : TooltipBubble
 
     protected override void OnDestroy()
     {
-        (_backGroundButton, _confirmEvent, _previousButtonClicEvent) = (null, null, null);
+        _backGroundButton = null;
+        _confirmEvent = null;
+        _previousButtonClicEvent = null;
         base.OnDestroy();
     }
 }

@@ -17,7 +17,8 @@ public sealed class TrackSpecificTransitionContent : TransitionContent
     public struct TrackBackground
     {
         [Authored] public int trackId;
-        [Authored(Optional = true)] public Sprite? background, trackInfoImage;
+        [Authored(Optional = true)] public Sprite? background;
+        [Authored(Optional = true)] public Sprite? trackInfoImage;
     }
 
     public override void Initialize()

@@ -4,7 +4,9 @@ namespace Zorvik.UI;
 public sealed class UIAssistancesMenuSlider : Component
 {
     [Authored] internal Slider _slider = null!;
-    [Authored(Optional = true)] internal Sprite? _handleOnLeft, _handleOnRight, _handleOnCenter;
+    [Authored(Optional = true)] internal Sprite? _handleOnLeft;
+    [Authored(Optional = true)] internal Sprite? _handleOnRight;
+    [Authored(Optional = true)] internal Sprite? _handleOnCenter;
     [Authored] internal Image _handle = null!;
     [Authored] internal float _step = 1f;
 

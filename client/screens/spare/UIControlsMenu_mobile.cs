@@ -74,7 +74,8 @@ public sealed class UIControlsMenu_mobile : IControlsMenu
     {
         _sensitivitySlider?.ValueChanged.RemoveListener(OnSensitivityChanged);
         if (_racer is not null) _racer.GameControllerCreated -= OnGameControllerCreated;
-        (_racer, _controller) = (null, null);
+        _racer = null;
+        _controller = null;
         base.OnDisable();
     }
 

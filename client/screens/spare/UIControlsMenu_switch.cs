@@ -22,9 +22,16 @@ public sealed class UIControlsMenu_switch : IControlsMenu
     private const int Setups = 5;
 
     // The sheets and icons are indexed by setup.
-    [Authored] internal SceneObject?[] _bindingSheets = new SceneObject?[Setups], _tiltIcons = new SceneObject?[Setups], _vibrationIcons = new SceneObject?[Setups];
-    [Authored] internal ControlToggle _tiltButton = new(), _autoAccelerationButton = new(), _manualTransmissionButton = new(), _vibrationButton = new();
-    [Authored(Optional = true)] internal Sprite? _disabledButtonSprite, _enabledButtonSprite;
+    [Authored] internal SceneObject?[] _bindingSheets = new SceneObject?[Setups];
+    [Authored] internal SceneObject?[] _tiltIcons = new SceneObject?[Setups];
+    [Authored] internal SceneObject?[] _vibrationIcons = new SceneObject?[Setups];
+
+    [Authored] internal ControlToggle _tiltButton = new();
+    [Authored] internal ControlToggle _autoAccelerationButton = new();
+    [Authored] internal ControlToggle _manualTransmissionButton = new();
+    [Authored] internal ControlToggle _vibrationButton = new();
+    [Authored(Optional = true)] internal Sprite? _disabledButtonSprite;
+    [Authored(Optional = true)] internal Sprite? _enabledButtonSprite;
     [Authored] internal UIControlsMenuTextSwitcher?[] _switchers = [];
 
     private KivoSettingsProfile? _settings;
@@ -99,7 +106,8 @@ public sealed class UIControlsMenu_switch : IControlsMenu
     public sealed class ControlToggle
     {
         [Authored(Optional = true)] internal Button? _button;
-        [Authored(Optional = true)] internal SceneObject? _textON, _textOFF;
+        [Authored(Optional = true)] internal SceneObject? _textON;
+        [Authored(Optional = true)] internal SceneObject? _textOFF;
 
         public Button? Button => _button;
         public SceneObject? TextON => _textON;
@@ -110,7 +118,8 @@ public sealed class UIControlsMenu_switch : IControlsMenu
 /// <summary>Texts that depend on whether the transmission is manual.</summary>
 public sealed class UIControlsMenuTextSwitcher : Component
 {
-    [Authored] internal SceneObject[] _manualTransmission = [], _autoTransmission = [];
+    [Authored] internal SceneObject[] _manualTransmission = [];
+    [Authored] internal SceneObject[] _autoTransmission = [];
 
     public void ToggleTransmission(bool isManual)
     {

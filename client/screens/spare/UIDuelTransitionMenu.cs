@@ -7,7 +7,8 @@ namespace Zorvik.Kivo.Transition.UI;
 /// <summary>The names of both players on the loading screen of a duel.</summary>
 public sealed class UIDuelTransitionMenu : Component
 {
-    private const string PlayerName = "Player1", UnknownRival = "???";
+    private const string PlayerName = "Player1";
+    private const string UnknownRival = "???";
 
     [Authored] internal Label _playerNameTxt = null!;
     [Authored] internal Label _rivalNameTxt = null!;

@@ -13,7 +13,8 @@ public sealed class UITextAnchor3D : Component
 
     protected override void OnFirstFrame()
     {
-        (_cam, _text) = (IOpponentAR.CurrentCamera, GetComponent<Label>());
+        _cam = IOpponentAR.CurrentCamera;
+        _text = GetComponent<Label>();
         Place();
     }
 
@@ -24,7 +25,8 @@ public sealed class UITextAnchor3D : Component
         if (_text == null || _anchor == null || _cam == null) return;
         Vector3 point = _cam.WorldToScreenPoint(_anchor.Position);
         Vector2 size = _text.UiRect.Rect.Size;
-        int column = (int)_text.Alignment % 3, row = (int)_text.Alignment / 3;
+        int column = (int)_text.Alignment % 3;
+        int row = (int)_text.Alignment / 3;
         var beside = new Vector2(size.X * 0.5f * (1 - column), size.Y * 0.5f * (1 - row));
         _text.Transform.Position = new Vector3(point.X + _offset.X + beside.X, point.Y + _offset.Y + beside.Y, 0f);
     }

@@ -10,7 +10,8 @@ public sealed class PreStartLevelUI : Component
     [Storable]
     public sealed class Loc
     {
-        [Authored] internal string _language = "", _text = "";
+        [Authored] internal string _language = "";
+        [Authored] internal string _text = "";
 
         /// <summary>Three letters, for example "eng".</summary>
         public string Language => _language;
@@ -29,7 +30,8 @@ public sealed class PreStartLevelUI : Component
 
     private void OnPrefetchFinished()
     {
-        string detected = StandaloneLocalizedText.DetectLanguage(), language = LanguageManager.LANGUAGE_CODE_REMAPPING.GetValueOrDefault(detected, detected);
+        string detected = StandaloneLocalizedText.DetectLanguage();
+        string language = LanguageManager.LANGUAGE_CODE_REMAPPING.GetValueOrDefault(detected, detected);
         Loc? text = Array.Find(_localizations, text => text.Language == language) ?? Array.Find(_localizations, static text => text.Language == English);
         if (text is not null) _infoText.Text = text.Text;
         StartRoutine(ShowRoutine());

@@ -87,7 +87,9 @@ public sealed class SharingAccountManager : Singleton<SharingAccountManager>
         RemoveWaiter();
         _sharingAccountMenuUIContainer?.Delete();
         _queuedAttempts.Clear();
-        (_sharingAccountMenuUIContainer, _ongoingOperation, _socialStatusToDisplay) = (null, null, null);
+        _sharingAccountMenuUIContainer = null;
+        _ongoingOperation = null;
+        _socialStatusToDisplay = null;
         if (Initializer is not { } initializer) return;
         initializer.ConnectionHandler -= OnConnection;
         initializer.DisconnectionHandler -= OnDisconnection;

@@ -19,12 +19,14 @@ public sealed class SharingAccountMenu : IMenu
     };
 
     [Authored] internal LocalizedRichText _menuDescription = null!;
-    [Authored] internal ISavePanelThumbnail _localSaveSummarize = null!, _distantSaveSummarize = null!;
+    [Authored] internal ISavePanelThumbnail _localSaveSummarize = null!;
+    [Authored] internal ISavePanelThumbnail _distantSaveSummarize = null!;
     [Authored] internal SceneObject _informationsPanel = null!;
 
     /// <summary>The part of the menu that can't be used while the explanation is open.</summary>
     [Authored] internal CanvasGroup _choices = null!;
-    [Authored] internal Button _informationsButton = null!, _informationsOkButton = null!;
+    [Authored] internal Button _informationsButton = null!;
+    [Authored] internal Button _informationsOkButton = null!;
 
     private QuorSocialStatusUserIdTaken? _accountDisplayed;
     private ExitState _exitState = ExitState.DontConnect;
@@ -44,7 +46,8 @@ public sealed class SharingAccountMenu : IMenu
         QuorSocialStatusUserIdTaken? accountToDisplay, ConnectionOperation? connectionOperation, Action<ExitState, QuorSocialStatusUserIdTaken> menuExitCallback)
     {
         if (accountToDisplay is null) return;
-        (_accountDisplayed, _menuExitCallback) = (accountToDisplay, menuExitCallback);
+        _accountDisplayed = accountToDisplay;
+        _menuExitCallback = menuExitCallback;
         _socialType = connectionOperation?.SocialType ?? _socialType;
         if (SocialGameplayManager.TryGetInstance is not { } networks || GameManager.TryGetInstance is not { } game) return;
         _menuDescription.AddReplacementString(SocialNetwork, networks.GetSocialTypeIcon(_socialType));
@@ -69,7 +72,8 @@ public sealed class SharingAccountMenu : IMenu
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        (_accountDisplayed, _menuExitCallback) = (null, null);
+        _accountDisplayed = null;
+        _menuExitCallback = null;
     }
 
     private void ShowInfo(bool isExplaining)

@@ -36,7 +36,11 @@ public sealed class Achievement
     public double PercentCompleted
     {
         get => _percentCompleted;
-        set => (_percentCompleted, Completed) = (value, value == 100.0);
+        set
+        {
+            _percentCompleted = value;
+            Completed = value == 100.0;
+        }
     }
 
     public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{Id} : {Title} - {PercentCompleted:0.#} %");

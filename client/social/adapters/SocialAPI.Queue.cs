@@ -103,6 +103,10 @@ public abstract partial class SocialAPI
             _ => ResultState.Failed,
         };
 
-        public void Abort() => (_operationState, _isAborted) = (OperationState.Failed, true);
+        public void Abort()
+        {
+            _operationState = OperationState.Failed;
+            _isAborted = true;
+        }
     }
 }

@@ -12,7 +12,8 @@ namespace Social;
 /// <summary>A social network for the players of one host, in which all members are friends. Members sign in with a code, on any computer.</summary>
 public sealed class Club : ISocialNetwork
 {
-    private const string CodeKey = "ClubCode", MemberKey = "ClubMember";
+    private const string CodeKey = "ClubCode";
+    private const string MemberKey = "ClubMember";
 
     /// <summary>The maximum number of simultaneous requests. Pictures of many friends are requested at once.</summary>
     private const int MaxConcurrentRequests = 8;
@@ -179,7 +180,10 @@ public sealed class Club : ISocialNetwork
     {
         if (KivoPlayerProfile.Current is not { } player || DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>()?.GetKivoHelmet(player.Helmet) is not { } helmet
             || ResourceManager.TryGetInstance?.GetResource<Sprite>(helmet.SpritePath ?? "") is not { } sprite) return [];
-        (int left, int bottom, int width, int height) = ((int)sprite.Rect.X, (int)sprite.Rect.Y, (int)sprite.Rect.Width, (int)sprite.Rect.Height);
+        int left = (int)sprite.Rect.X;
+        int bottom = (int)sprite.Rect.Y;
+        int width = (int)sprite.Rect.Width;
+        int height = (int)sprite.Rect.Height;
         Color32[] sheet = sprite.Texture.GetPixels32();
         int sheetWidth = sprite.Texture.Width;
         var pixels = new Color32[width * height];

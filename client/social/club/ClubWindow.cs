@@ -10,10 +10,13 @@ public sealed class ClubWindow : BaseUIHandler
     [Authored] internal SceneObject _window = null!;
     [Authored] internal TextField _code = null!;
     [Authored] internal Label _errorLabel = null!;
-    [Authored] internal Button _newButton = null!, _enterButton = null!, _cancelButton = null!;
+    [Authored] internal Button _newButton = null!;
+    [Authored] internal Button _enterButton = null!;
+    [Authored] internal Button _cancelButton = null!;
 
-    /// <summary>Colours of the suggested button and of the other button.</summary>
-    [Authored] internal Color _mainColor, _secondaryColor;
+    // Colours of the suggested button and of the other button.
+    [Authored] internal Color _mainColor;
+    [Authored] internal Color _secondaryColor;
 
     private Action<string?, Action<NetworkResponse>>? _signIn;
     private Action<NetworkResponse>? _callback;
@@ -26,7 +29,8 @@ public sealed class ClubWindow : BaseUIHandler
     public void Open(string code, Action<string?, Action<NetworkResponse>> enter, Action<NetworkResponse> callback)
     {
         Finish(NetworkResponse.Cancelled);
-        (_signIn, _callback) = (enter, callback);
+        _signIn = enter;
+        _callback = callback;
         _code.Text = code;
         _errorLabel.Text = "";
         _window.SetActive(true);
@@ -34,7 +38,8 @@ public sealed class ClubWindow : BaseUIHandler
         (Button main, Button other) = code.Length > 0 ? (_enterButton, _newButton) : (_newButton, _enterButton);
         // If there is no code, select the button for cancelling. An accidental press must not create a member.
         _defaultSelectable = (main == _enterButton ? main : _cancelButton).SceneObject;
-        (main.GetComponent<Image>()!.Color, other.GetComponent<Image>()!.Color) = (_mainColor, _secondaryColor);
+        main.GetComponent<Image>()!.Color = _mainColor;
+        other.GetComponent<Image>()!.Color = _secondaryColor;
         SetUsable(true);
         MenuContext.MenuContextManager.PushContext(new ClubWindowContext(this));
     }
@@ -79,7 +84,8 @@ public sealed class ClubWindow : BaseUIHandler
     private void Finish(NetworkResponse answer)
     {
         Action<NetworkResponse>? callback = _callback;
-        (_callback, _signIn) = (null, null);
+        _callback = null;
+        _signIn = null;
         if (_window != null && IsOpen)
         {
             _window.SetActive(false);

@@ -21,8 +21,14 @@ public sealed class Friend
     public Friend(Friend source) => UpdateFrom(source, keepImageIfNull: false);
 
     /// <param name="sourceUserId">The player's own ID on the service.</param>
-    public Friend(SocialType apiType, string sourceUserId, string userId, string? name, string imageUrl = "") =>
-        (_apiType, _sourceUserId, _userId, _name, _imageUrl) = (apiType, sourceUserId, userId, Clean(name), imageUrl);
+    public Friend(SocialType apiType, string sourceUserId, string userId, string? name, string imageUrl = "")
+    {
+        _apiType = apiType;
+        _sourceUserId = sourceUserId;
+        _userId = userId;
+        _name = Clean(name);
+        _imageUrl = imageUrl;
+    }
 
     public SocialType ApiType => _apiType;
     public string SourceUserId => _sourceUserId;
@@ -55,8 +61,11 @@ public sealed class Friend
 
     public void UpdateFrom(Friend source, bool keepImageIfNull)
     {
-        (_apiType, _sourceUserId, _userId) = (source._apiType, source._sourceUserId, source._userId);
-        (_name, _imageUrl) = (source._name, source._imageUrl);
+        _apiType = source._apiType;
+        _sourceUserId = source._sourceUserId;
+        _userId = source._userId;
+        _name = source._name;
+        _imageUrl = source._imageUrl;
         if (source.Image != null || !keepImageIfNull) Image = source.Image;
     }
 

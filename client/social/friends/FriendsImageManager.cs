@@ -6,10 +6,12 @@ namespace Social;
 /// <summary>Stores friends' pictures: permanently on the disk, and in memory while they are shown.</summary>
 public sealed class FriendsImageManager
 {
-    public const string FriendsPath = "FriendsImage", IndexFileName = "Index";
+    public const string FriendsPath = "FriendsImage";
+    public const string IndexFileName = "Index";
 
-    /// <summary>Limits for pictures, because they come from outside and can't be trusted.</summary>
-    internal const int MaxBytes = 1024 * 1024, MaxSideLength = 2048;
+    // Limits for pictures, because they come from outside and can't be trusted.
+    internal const int MaxBytes = 1024 * 1024;
+    internal const int MaxSideLength = 2048;
 
     private readonly Dictionary<(SocialType, string), Texture> _images = [];
     private readonly List<IndexEntry> _index = [];

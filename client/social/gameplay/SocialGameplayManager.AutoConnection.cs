@@ -51,8 +51,10 @@ public sealed partial class SocialGameplayManager
     private IEnumerator Initialization()
     {
         DebugLog("Initialization starts");
-        (FriendsImageManager.ImageHeight, FriendsImageManager.ImageWidth) = (_pictureHeight, _pictureWidth);
-        (int waiting, bool hasFailed) = (0, false);
+        FriendsImageManager.ImageHeight = _pictureHeight;
+        FriendsImageManager.ImageWidth = _pictureWidth;
+        int waiting = 0;
+        bool hasFailed = false;
         foreach (SocialType network in _networks.Where(IsSocialNetworkInUse))
         {
             if (GetSocialAPI(network) is not { } way || way.GetState() != SocialAPI.State.Created) continue;

@@ -27,7 +27,8 @@ public sealed partial class SocialGameplayManager : Singleton<SocialGameplayMana
     [Authored(Optional = true)] internal PublicationDatabase? _publicationDatabase;
 
     // Size of friends' pictures, in pixels.
-    [Authored] internal int _pictureHeight = 200, _pictureWidth = 200;
+    [Authored] internal int _pictureHeight = 200;
+    [Authored] internal int _pictureWidth = 200;
 
     private bool _isInitialized;
     private RoutineEx? _initializationRoutine;

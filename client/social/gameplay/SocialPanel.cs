@@ -9,8 +9,16 @@ namespace SocialGameplay;
 /// <summary>The options page for connecting to social networks, and for opening the game's pages on them.</summary>
 public sealed class SocialPanel : OptionPanel
 {
-    [Authored(Optional = true)] internal Button? _like, _followUs, _gameCenter, _googlePlay, _facebook, _twitter, _googlePlus;
-    [Authored(Optional = true)] internal Label? _gameCenterButtonConnectionText, _googlePlayButtonConnectionText, _facebookButtonConnectionText;
+    [Authored(Optional = true)] internal Button? _like;
+    [Authored(Optional = true)] internal Button? _followUs;
+    [Authored(Optional = true)] internal Button? _gameCenter;
+    [Authored(Optional = true)] internal Button? _googlePlay;
+    [Authored(Optional = true)] internal Button? _facebook;
+    [Authored(Optional = true)] internal Button? _twitter;
+    [Authored(Optional = true)] internal Button? _googlePlus;
+    [Authored(Optional = true)] internal Label? _gameCenterButtonConnectionText;
+    [Authored(Optional = true)] internal Label? _googlePlayButtonConnectionText;
+    [Authored(Optional = true)] internal Label? _facebookButtonConnectionText;
 
     private AsyncOperationWaiting? _socialNetworkWaiter;
 

@@ -27,8 +27,14 @@ public abstract class SupportAPI(SupportManager supportManager)
 /// <summary>Keys by which the help desk can select players.</summary>
 public static class HelpShiftCampaignsKeys
 {
-    public const string SERVER = "server", VIP = "vip_status", PROGRESSION_TO_NEXT_LEAGUE = "cups_percentage_to_next_league", LEAGUE_TIER = "league_tier_classic",
-        ELITE_LEAGUE_TIER = "league_tier_elite", RESOURCE_POINTS = "resource_points", HOLIDAY_PASS = "holiday_pass", ESPORT_MISSIONS_COUNT = "esport_missions_count";
+    public const string SERVER = "server";
+    public const string VIP = "vip_status";
+    public const string PROGRESSION_TO_NEXT_LEAGUE = "cups_percentage_to_next_league";
+    public const string LEAGUE_TIER = "league_tier_classic";
+    public const string ELITE_LEAGUE_TIER = "league_tier_elite";
+    public const string RESOURCE_POINTS = "resource_points";
+    public const string HOLIDAY_PASS = "holiday_pass";
+    public const string ESPORT_MISSIONS_COUNT = "esport_missions_count";
 
     public static bool IsKeyAllowed(string key) => key is SERVER or VIP or PROGRESSION_TO_NEXT_LEAGUE or LEAGUE_TIER or ELITE_LEAGUE_TIER or RESOURCE_POINTS
         or HOLIDAY_PASS or ESPORT_MISSIONS_COUNT;
@@ -39,7 +45,11 @@ public static class HelpShiftCampaignsKeys
 public sealed class HelpShiftAPI(SupportManager supportManager, IHelpShiftApiPlatform? platform = null) : SupportAPI(supportManager)
 {
     private const double EXPIRY_DURATION_IN_DAYS = 30.0;
-    private const string DefaultLanguage = "en", ContactKey = "enableContactUs", ContactAfterReading = "after_viewing_faqs", TagsKey = "hs-tags", NoLogin = "No Login";
+    private const string DefaultLanguage = "en";
+    private const string ContactKey = "enableContactUs";
+    private const string ContactAfterReading = "after_viewing_faqs";
+    private const string TagsKey = "hs-tags";
+    private const string NoLogin = "No Login";
     private const string DateFormat = "yyyy/MM/dd HH:mm:ss.fff";
 
     // The game's language codes, with those of the help desk.
@@ -53,7 +63,9 @@ public sealed class HelpShiftAPI(SupportManager supportManager, IHelpShiftApiPla
     private static readonly Dictionary<string, string> countryCodeVeltranoTranpositions = new() { ["pt_BR"] = "pt-br", ["zh"] = "cn", ["zh-hant"] = "cn" };
 
     private readonly IHelpShiftApiPlatform? _apiWrapper = platform;
-    private bool _loggedIn, _isInboxCleaned, _hasWarned;
+    private bool _loggedIn;
+    private bool _isInboxCleaned;
+    private bool _hasWarned;
     private Listeners<Action<int>> _updateUnreadMessagesCount;
 
     public event Action<int> UpdateUnreadMessagesCount { add => _updateUnreadMessagesCount.Add(value); remove => _updateUnreadMessagesCount.Remove(value); }

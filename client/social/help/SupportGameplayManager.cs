@@ -18,7 +18,8 @@ namespace Support;
 /// <summary>Informs the help desk about the player, opens its screens, and counts its unread messages.</summary>
 public sealed class SupportGameplayManager : Singleton<SupportGameplayManager>
 {
-    private const int DebugTier = 101, DebugPercentage = 1000;
+    private const int DebugTier = 101;
+    private const int DebugPercentage = 1000;
 
     /// <summary>The names of customer types in the statistics.</summary>
     public static readonly IReadOnlyDictionary<PayementType, string> PayerTypes = new Dictionary<PayementType, string>
@@ -163,8 +164,15 @@ public sealed class SupportGameplayManager : Singleton<SupportGameplayManager>
     {
         if (HelpshiftAPI is not { } desk || Player is not KivoPlayerProfile driver) return;
         _logger?.Debug("Updating Ranking properties", isHighlighted: true);
-        (int league, int elite, int percentage) = (driver.Ranking.LeagueTier, driver.Ranking.EliteLeagueTier, 0);
-        if (_debugMode) (league, elite, percentage) = (DebugTier, DebugTier, DebugPercentage);
+        int league = driver.Ranking.LeagueTier;
+        int elite = driver.Ranking.EliteLeagueTier;
+        int percentage = 0;
+        if (_debugMode)
+        {
+            league = DebugTier;
+            elite = DebugTier;
+            percentage = DebugPercentage;
+        }
         else if (DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>() is not { } leagues)
             _logger?.Error("Unable to get league catalog : can not set league progression");
         else

@@ -24,7 +24,10 @@ public sealed class SupportManager : Singleton<SupportManager>
     private const float SECONDS_BETWEEN_HELPSHIFT_OPENINGS = 1f;
 
     // Parts of addresses on the operator's own site.
-    private const string HELPSHIFT_FAQ_BASE_URL = "/a/kivo-racing/?", LANG_URL_BASE = "&l=", EXTERNAL_URL_LANGUAGE_TAG = "[LANG]", TermsPath = $"/terms/{EXTERNAL_URL_LANGUAGE_TAG}";
+    private const string HELPSHIFT_FAQ_BASE_URL = "/a/kivo-racing/?";
+    private const string LANG_URL_BASE = "&l=";
+    private const string EXTERNAL_URL_LANGUAGE_TAG = "[LANG]";
+    private const string TermsPath = $"/terms/{EXTERNAL_URL_LANGUAGE_TAG}";
 
     /// <summary>The pages of the sections, in the order of <see cref="HelpDeskSection"/>.</summary>
     private static readonly HelpShiftSectionApiIdAndUrl[] _sectionsApiIdAndURL =

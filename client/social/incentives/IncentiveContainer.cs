@@ -13,7 +13,10 @@ public sealed class IncentiveContainer
 
     public IncentiveContainer(IncentiveContextSettings contextSettings, ISocialNetworkIncentive incentive, Action<bool, IncentiveContainer>? incentiveConsumed, Button? button)
     {
-        (ContextSettings, Incentive, _incentiveConsumed, Button) = (contextSettings, incentive, incentiveConsumed, button);
+        ContextSettings = contextSettings;
+        Incentive = incentive;
+        _incentiveConsumed = incentiveConsumed;
+        Button = button;
         incentive.Agent?.Initialize(contextSettings, OnAgentActivated);
     }
 

@@ -13,8 +13,8 @@ public sealed class IncentivizationManager : Singleton<IncentivizationManager>
 {
     private const string ButtonPictures = "Sprites/UI/SocialNetworkIncentives/ButtonBackgrounds/";
 
-    private static readonly Dictionary<IncentiveContext, string>
-        ProgressKeyByContext = MakeKeys("Progress"), DisplayKeyByContext = MakeKeys("Display");
+    private static readonly Dictionary<IncentiveContext, string> ProgressKeyByContext = MakeKeys("Progress");
+    private static readonly Dictionary<IncentiveContext, string> DisplayKeyByContext = MakeKeys("Display");
 
     /// <summary>
     /// Each context, such as a level-up, counts how often it displays a suggestion. Whenever the count reaches this number, the context moves on to

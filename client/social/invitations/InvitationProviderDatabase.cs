@@ -25,12 +25,16 @@ public sealed class InvitationProviderConfiguration
     [Authored] internal string _providerDisplayName = "";
 
     // Keys of the button's images in the invitation menu.
-    [Authored] internal string _buttonSpriteNormalKey = "", _buttonSpritePressedKey = "";
-    [Authored] internal LocalizedString _invitationSubject = new(), _invitationText = new();
+    [Authored] internal string _buttonSpriteNormalKey = "";
+    [Authored] internal string _buttonSpritePressedKey = "";
+
+    [Authored] internal LocalizedString _invitationSubject = new();
+    [Authored] internal LocalizedString _invitationText = new();
     [Authored] internal string _invitationImageUrl = "";
 
     // Pixels.
-    [Authored] internal int _imageHeight, _imageWidth;
+    [Authored] internal int _imageHeight;
+    [Authored] internal int _imageWidth;
 
     public SocialType SocialType => _socialType;
     public string ProviderId => _providerId;

@@ -27,7 +27,11 @@ public sealed class DebugTwitter : Component
         LogResponse($"ImageResponse : {picture != null}");
         if (picture != null) LogResponse($"image size : {picture.Width} x {picture.Height}");
         _twitterUserImage = picture;
-        if (_picture != null) (_picture.Texture, _picture.Enabled) = (picture, picture != null);
+        if (_picture != null)
+        {
+            _picture.Texture = picture;
+            _picture.Enabled = picture != null;
+        }
     }, -1, -1);
 
     public void GetFriends() => Service?.FetchFriends(askForPermission: true, static result =>

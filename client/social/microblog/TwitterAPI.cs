@@ -94,7 +94,9 @@ public sealed class TwitterAPI(SocialManager socialManager) : SocialAPI(socialMa
 /// <summary>A user of the microblog service.</summary>
 public sealed class TwitterProfile
 {
-    public string UserId = "", Name = "", AvatarUrl = "";
+    public string UserId = "";
+    public string Name = "";
+    public string AvatarUrl = "";
 
     public override string ToString() => $"UserId : {UserId}\nName : {Name}\nAvatarUrl : {AvatarUrl}\n";
 }

@@ -17,7 +17,8 @@ public sealed partial class FacebookAPI
         else operation.State = OperationState.Success;
         if (operation.State == OperationState.Success)
         {
-            (ConnectionState, _initializeTime) = (State.Initialized, Clock.RealTimeExact);
+            ConnectionState = State.Initialized;
+            _initializeTime = Clock.RealTimeExact;
             if (CanExecuteAPI() && Network.ObjectName.Length > 0) RoutineManager.Start(MoveInternalManager());
         }
         callback.Alive?.Invoke(operation.Result);
@@ -87,7 +88,8 @@ public sealed partial class FacebookAPI
         yield return Get(operation, "me/permissions", answer =>
         {
             if (answer.Data?["data"] is not JSONArray entries) return false;
-            (_grantedPermissions, _declinedPermissions) = (Find("granted"), Find("declined"));
+            _grantedPermissions = Find("granted");
+            _declinedPermissions = Find("declined");
             PrintPermissions($"[{nameof(FacebookAPI)}] Granted permissions : ", _grantedPermissions);
             PrintPermissions($"[{nameof(FacebookAPI)}] Declined permissions : ", _declinedPermissions);
             return true;

@@ -90,7 +90,8 @@ public sealed partial class FacebookAPI
     private IEnumerator TryPublishOpenGraphStory(WaitingOperation operation, Publication publication)
     {
         PendingPublication = publication;
-        string picture = string.IsNullOrWhiteSpace(publication.LinkImage) ? "" : publication.LinkImage, objectId = "";
+        string picture = string.IsNullOrWhiteSpace(publication.LinkImage) ? "" : publication.LinkImage;
+        string objectId = "";
         if (publication.HasImage())
         {
             yield return TryUploadOpenGraphImage(operation, publication.Image!, found => picture = found);

@@ -187,7 +187,8 @@ public sealed partial class FacebookAPI
         FacebookProfile.PageLikes.Clear();
         foreach (JSONNode? page in answer.Data?["data"].AsArray ?? [])
         {
-            (string id, string name) = (page?["id"].AsText ?? "", page?["name"].AsText ?? "");
+            string id = page?["id"].AsText ?? "";
+            string name = page?["name"].AsText ?? "";
             if (string.IsNullOrWhiteSpace(id) || string.IsNullOrWhiteSpace(name))
             {
                 Logger.LogError(nameof(FacebookAPI), $"Cannot parse page like : {answer}");

@@ -5,7 +5,9 @@ namespace Social;
 /// <summary>Connects the game to a social network with pages, friends and requests.</summary>
 public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetwork network) : SocialAPI(socialManager, SocialType.Facebook)
 {
-    public const string PublishPermission = "publish_actions", FriendsPermission = "user_friends", UserLikesPermission = "user_likes";
+    public const string PublishPermission = "publish_actions";
+    public const string FriendsPermission = "user_friends";
+    public const string UserLikesPermission = "user_likes";
 
     /// <summary>Minimum number of seconds between the network's start and the first sign-in, in real time.</summary>
     private const double MinInitializationTime = 1.0;
@@ -18,8 +20,9 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
 
     private const string FBLastConnectionResult = "FBLastConnectionResult";
 
-    /// <summary>The game's registrations with the network: one for players, one for developers.</summary>
-    public const string ProductionAppId = "2460031178500461", TestAppId = "2460031178500462";
+    // The game's registrations with the network: one for players, one for developers.
+    public const string ProductionAppId = "2460031178500461";
+    public const string TestAppId = "2460031178500462";
 
     /// <summary>Prefixes for the names of the game's objects on the network.</summary>
     private static readonly Dictionary<string, string> AppNameSpaces = new() { [ProductionAppId] = DefaultNameSpace, [TestAppId] = "brenik-test" };
@@ -27,7 +30,8 @@ public sealed partial class FacebookAPI(SocialManager socialManager, ISocialNetw
     private const string DefaultNameSpace = "brenik";
 
     private readonly string[] _defaultConnectionPermissions = [];
-    private string[] _grantedPermissions = [], _declinedPermissions = [];
+    private string[] _grantedPermissions = [];
+    private string[] _declinedPermissions = [];
     private double _initializeTime;
 
     public ISocialNetwork Network { get; internal set; } = network;

@@ -27,8 +27,14 @@ public sealed class FacebookProfile
     public void Parse(JSONNode? json)
     {
         if (SocialManager.TryGetInstance is { DebugMode: true }) Logger.Log(nameof(FacebookProfile), $"Parse : {json}");
-        (UserId, FirstName, LastName, Name) = (Text("id"), Text("first_name"), Text("last_name"), Text("name"));
-        (Gender, Link, Locale, UpdatedTime) = (Text("gender"), Text("link"), Text("locale"), Text("updated_time"));
+        UserId = Text("id");
+        FirstName = Text("first_name");
+        LastName = Text("last_name");
+        Name = Text("name");
+        Gender = Text("gender");
+        Link = Text("link");
+        Locale = Text("locale");
+        UpdatedTime = Text("updated_time");
         Timezone = json?["timezone"].AsInt ?? 0;
         Verified = json?["verified"]?.AsBool ?? true;
         AgeRangeMin = json?["age_range"]?["min"]?.AsInt ?? AgeRangeMin;

@@ -7,7 +7,8 @@ namespace Social;
 /// <summary>Downloads one user's picture. The callback is called once, with null if there is no picture.</summary>
 public class ImageFetcher(string userId, string pictureUrl, ImageCallback? callback, object? customData)
 {
-    protected readonly string _userId = userId, _pictureUrl = pictureUrl;
+    protected readonly string _userId = userId;
+    protected readonly string _pictureUrl = pictureUrl;
     protected readonly ImageCallback? _callback = callback;
     protected readonly object? _customData = customData;
 

@@ -9,7 +9,12 @@ public record struct RequestParameters(string Title, string Message, string Data
 
     public void SetAction(Request.ActionType action) => Action = action;
 
-    public void SetAction(string objectID, string objectType, Request.ActionType action) => (ObjectID, ObjectType, Action) = (objectID, objectType, action);
+    public void SetAction(string objectID, string objectType, Request.ActionType action)
+    {
+        ObjectID = objectID;
+        ObjectType = objectType;
+        Action = action;
+    }
 
     /// <summary>Returns the parameters in the form that the network's dialog requires.</summary>
     public readonly Dictionary<string, string> GetRequestParameters()

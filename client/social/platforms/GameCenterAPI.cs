@@ -29,8 +29,12 @@ public sealed class GameCenterAPI(SocialManager socialManager) : PlatformGamesAP
     private protected override void OnBeforeRequest(string wish = "") => DebugLog($"{wish}.");
     private protected override void OnFailed(string what) => Logger.LogWarning(nameof(GameCenterAPI), what);
 
-    private protected override void OnSignedIn(PlatformPlayer player) =>
-        (GameCenterProfile.UserId, GameCenterProfile.UserName, GameCenterProfile.UserImage) = (player.Id, player.Name, player.Picture);
+    private protected override void OnSignedIn(PlatformPlayer player)
+    {
+        GameCenterProfile.UserId = player.Id;
+        GameCenterProfile.UserName = player.Name;
+        GameCenterProfile.UserImage = player.Picture;
+    }
 
     private protected override void OnSignInTimeout() => _errorPopup = ConfirmDialogManager.TryGetInstance?.QueueDialog("SOCIAL_GAMECENTER_ERROR_AUTHENTICATE", null,
         removeCloseButton: false, removeDefaultButton: false, shouldCloseMessageBoardAfterClick: true);

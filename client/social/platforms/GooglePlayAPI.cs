@@ -14,7 +14,9 @@ public sealed class GooglePlayAPI(SocialManager socialManager) : PlatformGamesAP
 
     private protected override void OnSignedIn(PlatformPlayer player)
     {
-        (GooglePlayProfile.UserId, GooglePlayProfile.UserName, GooglePlayProfile.UserImage) = (player.Id, player.Name, player.Picture);
+        GooglePlayProfile.UserId = player.Id;
+        GooglePlayProfile.UserName = player.Name;
+        GooglePlayProfile.UserImage = player.Picture;
         Log.Info($"{player.Id} {player.Name} is now connected");
     }
 

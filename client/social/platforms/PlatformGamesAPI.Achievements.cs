@@ -102,7 +102,9 @@ public abstract partial class PlatformGamesAPI
     private void ParseAchievementProgress(PlatformProgress progress)
     {
         if (GetAchievement(progress.Id) is not { } achievement) return;
-        (achievement.Hidden, achievement.Completed, achievement.LastReportedDate) = (progress.Hidden, progress.Completed, progress.LastReportedDate);
+        achievement.Hidden = progress.Hidden;
+        achievement.Completed = progress.Completed;
+        achievement.LastReportedDate = progress.LastReportedDate;
         // Set last, because it decides whether the achievement is completed.
         achievement.PercentCompleted = progress.Percent;
     }
@@ -118,7 +120,11 @@ public abstract partial class PlatformGamesAPI
         achievement._PercentCompletedSubmitted = MathF.Max(0f, (float)progress);
         yield return Wait(operation, done => games.Report(achievement.Id, achievement._PercentCompletedSubmitted, done));
         DebugLog($" Achievements progress reported : {operation.State}");
-        if (operation.State == OperationState.Success) (achievement.PercentCompleted, achievement._PercentCompletedSubmitted) = (achievement._PercentCompletedSubmitted, 0.0);
+        if (operation.State == OperationState.Success)
+        {
+            achievement.PercentCompleted = achievement._PercentCompletedSubmitted;
+            achievement._PercentCompletedSubmitted = 0.0;
+        }
         callback.Alive?.Invoke(operation.Result, achievement);
     }
 }

@@ -158,7 +158,8 @@ public abstract partial class PlatformGamesAPI(SocialManager socialManager, Soci
                 OnFailed(" Connection to game center failed.");
                 return;
             }
-            (UserId, UserImage) = (player.Id, player.Picture);
+            UserId = player.Id;
+            UserImage = player.Picture;
             OnSignedIn(player);
             if (!isLate) return;
             OnLateSignIn();

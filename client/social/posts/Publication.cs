@@ -45,34 +45,47 @@ public sealed class Publication(Publication.Type type)
 
     public Publication BuildMessage(string message, params IEnumerable<string> targets)
     {
-        (Message, Target) = (message, string.Join(';', targets));
+        Message = message;
+        Target = string.Join(';', targets);
         return this;
     }
 
     public Publication BuildMessageWithImage(string message, Texture image)
     {
-        (Message, Image) = (message, image);
+        Message = message;
+        Image = image;
         return this;
     }
 
     public Publication BuildMessageWithImage(string message, string? imageUrl)
     {
-        (Message, ImageUrl) = (message, imageUrl);
+        Message = message;
+        ImageUrl = imageUrl;
         return this;
     }
 
     public Publication BuildLink(
         string? link, string? linkName, string? linkImage, string? linkCaption, string? linkDescription, string? actionName, string? actionLink, string target)
     {
-        (Link, LinkName, LinkImage, LinkCaption) = (link, linkName, linkImage, linkCaption);
-        (LinkDescription, ActionName, ActionLink, Target) = (linkDescription, actionName, actionLink, target);
+        Link = link;
+        LinkName = linkName;
+        LinkImage = linkImage;
+        LinkCaption = linkCaption;
+        LinkDescription = linkDescription;
+        ActionName = actionName;
+        ActionLink = actionLink;
+        Target = target;
         return this;
     }
 
     public Publication BuildStory(string? storyAction, string? storyObject, string? storyObjectUrl, string? storyTitle, string storyMessage, Texture? image)
     {
-        (StoryAction, StoryObject, StoryObjectUrl) = (storyAction, storyObject, storyObjectUrl);
-        (StoryTitle, Message, Image) = (storyTitle, storyMessage, image);
+        StoryAction = storyAction;
+        StoryObject = storyObject;
+        StoryObjectUrl = storyObjectUrl;
+        StoryTitle = storyTitle;
+        Message = storyMessage;
+        Image = image;
         return this;
     }
 

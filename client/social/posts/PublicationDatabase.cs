@@ -8,10 +8,21 @@ public sealed class PublicationParameters
 {
     [Authored] internal string _uniqueID = "";
     [Authored] internal Publication.Type _publicationType;
-    [Authored(Optional = true)] internal LocalizedString _localizedTextButton = new(), _storyTitle = new(), _storyMessage = new(), _messageText = new();
-    [Authored(Optional = true)] internal LocalizedString _linkName = new(), _linkCaption = new(), _linkDescription = new(), _linkActionName = new();
-    [Authored(Optional = true)] internal string _storyAction = "", _storyObject = "", _storyCustomURL = "";
-    [Authored(Optional = true)] internal string _imagePath = "", _link = "", _linkImage = "", _linkAction = "";
+    [Authored(Optional = true)] internal LocalizedString _localizedTextButton = new();
+    [Authored(Optional = true)] internal LocalizedString _storyTitle = new();
+    [Authored(Optional = true)] internal LocalizedString _storyMessage = new();
+    [Authored(Optional = true)] internal LocalizedString _messageText = new();
+    [Authored(Optional = true)] internal LocalizedString _linkName = new();
+    [Authored(Optional = true)] internal LocalizedString _linkCaption = new();
+    [Authored(Optional = true)] internal LocalizedString _linkDescription = new();
+    [Authored(Optional = true)] internal LocalizedString _linkActionName = new();
+    [Authored(Optional = true)] internal string _storyAction = "";
+    [Authored(Optional = true)] internal string _storyObject = "";
+    [Authored(Optional = true)] internal string _storyCustomURL = "";
+    [Authored(Optional = true)] internal string _imagePath = "";
+    [Authored(Optional = true)] internal string _link = "";
+    [Authored(Optional = true)] internal string _linkImage = "";
+    [Authored(Optional = true)] internal string _linkAction = "";
     [Authored] internal bool _shouldUseMessage;
 
     public string UniqueID => _uniqueID;

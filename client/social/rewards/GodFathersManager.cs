@@ -10,7 +10,8 @@ namespace SocialGameplay;
 /// <summary>Rewards the friends who invited the player. Never started, because the game's own social network has no such invitations.</summary>
 public sealed class GodFathersManager : Singleton<GodFathersManager>
 {
-    public static readonly string GodfatherLevelUpLocalizedId = "SOCIAL_GODCHILDLEVELUP", GodfatherFirstConnectionLocalizedId = "SOCIAL_GODCHILDFIRSTCONNECTION";
+    public static readonly string GodfatherLevelUpLocalizedId = "SOCIAL_GODCHILDLEVELUP";
+    public static readonly string GodfatherFirstConnectionLocalizedId = "SOCIAL_GODCHILDFIRSTCONNECTION";
 
     private GodFathersSettings? _settings;
 

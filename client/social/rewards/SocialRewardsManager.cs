@@ -12,17 +12,24 @@ namespace SocialGameplay;
 /// <summary>Rewards players for actions on social networks, and provides the texts of the buttons that offer these rewards.</summary>
 public sealed class SocialRewardsManager : Singleton<SocialRewardsManager>
 {
-    public static readonly string FacebookConnectionLocalizedId = "SOCIAL_FACEBOOKCONNECTIONFOOTER", FacebookPublicationLocalizedId = "SOCIAL_FACEBOOKPUBLICATIONFOOTER",
-        FacebookPageLikedLocalizedId = "SOCIAL_FACEBOOKPAGELIKEDFOOTER", ConnectionNoReward = "SOCIAL_CONNECT", ConnectionWithReward = "SOCIAL_CONNECTANDGET",
-        PublicationNoReward = "SOCIAL_SHARE", PublicationWithReward = "SOCIAL_SHAREANDGET", Like = "SOCIAL_VISITBUTTON";
+    public static readonly string FacebookConnectionLocalizedId = "SOCIAL_FACEBOOKCONNECTIONFOOTER";
+    public static readonly string FacebookPublicationLocalizedId = "SOCIAL_FACEBOOKPUBLICATIONFOOTER";
+    public static readonly string FacebookPageLikedLocalizedId = "SOCIAL_FACEBOOKPAGELIKEDFOOTER";
+    public static readonly string ConnectionNoReward = "SOCIAL_CONNECT";
+    public static readonly string ConnectionWithReward = "SOCIAL_CONNECTANDGET";
+    public static readonly string PublicationNoReward = "SOCIAL_SHARE";
+    public static readonly string PublicationWithReward = "SOCIAL_SHAREANDGET";
+    public static readonly string Like = "SOCIAL_VISITBUTTON";
 
     private const string Price = "%%price%%";
 
     private AsyncOperationWaiting? _socialRewardWaiter;
     private RoutineEx? _checkForConnectionRewardRoutine;
     private int _openPurchases;
-    private bool _isGranted, _hasWindow;
-    private Listeners<Action> _onFirstConnectionEvent, _socialRewardsRetrievedEvent;
+    private bool _isGranted;
+    private bool _hasWindow;
+    private Listeners<Action> _onFirstConnectionEvent;
+    private Listeners<Action> _socialRewardsRetrievedEvent;
 
     /// <summary>Raised once for each friend who has invited the player.</summary>
     public event Action OnFirstConnection { add => _onFirstConnectionEvent.Add(value); remove => _onFirstConnectionEvent.Remove(value); }
@@ -62,7 +69,8 @@ public sealed class SocialRewardsManager : Singleton<SocialRewardsManager>
                 if (socialType != SocialType.Facebook) return null;
                 // Players connect before they share, so they get the reward for connecting as well.
                 ConsumablesDictionary? first = SocialGameplayManager.TryGetInstance?.IsConnected(socialType) == true ? null
-                    : GetSocialRewards(socialType, SocialActionType.Connection), own = RewardsOf(actionType);
+                    : GetSocialRewards(socialType, SocialActionType.Connection);
+                ConsumablesDictionary? own = RewardsOf(actionType);
                 return first is null ? own : first + (own ?? []);
             case SocialActionType.SocialNetworkLike:
                 return RewardsOf(actionType);
@@ -208,7 +216,8 @@ public sealed class SocialRewardsManager : Singleton<SocialRewardsManager>
             _socialRewardsRetrievedEvent.Alive?.Invoke();
             return;
         }
-        (_isGranted, _hasWindow) = (true, false);
+        _isGranted = true;
+        _hasWindow = false;
         messages.RewardClosedEvent += OnRewardClosed;
         RoutineManager.Start(ExpectWindow());
     }

@@ -3,7 +3,8 @@ namespace Support;
 /// <summary>For developers: opens the screens of the help desk.</summary>
 public sealed class DebugSupport : Component
 {
-    private const string TestId = "support-test", TestName = "TestiOS";
+    private const string TestId = "support-test";
+    private const string TestName = "TestiOS";
 
     private static HelpShiftAPI? Desk => SupportManager.TryGetInstance is null ? null : SupportManager.GetSupportAPI<HelpShiftAPI>();
 

@@ -9,7 +9,8 @@ public sealed partial class FileManager
     private readonly Dictionary<IFileCategory, HashSet<IFile>> _filesUpdated = [];
     private readonly Dictionary<IFileCategory, List<MetaFile>> _filesDeleted = [];
     private readonly List<FileCounter> _runningUpdates = [];
-    private Listeners<Action> _startUpdatingFilesFromServer, _fileUpdatedFromServer;
+    private Listeners<Action> _startUpdatingFilesFromServer;
+    private Listeners<Action> _fileUpdatedFromServer;
 
     /// <summary>Raised when an update begins that downloads or deletes files.</summary>
     public event Action StartUpdatingFilesFromServer

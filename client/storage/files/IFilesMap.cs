@@ -22,7 +22,9 @@ public abstract partial class IFilesMap : DataAsset
     public bool TryUpdateFile(string name, int uniqueId, string? version, IFileCategory category, IFileDirtyStatus dirty)
     {
         if (!_IsFilePresent(name) || GetFile(name) is not { } file) return false;
-        (file.UniqueId, file.Category, file.Dirty) = (uniqueId, category, dirty);
+        file.UniqueId = uniqueId;
+        file.Category = category;
+        file.Dirty = dirty;
         if (!string.IsNullOrEmpty(version)) file.Version = version;
         return true;
     }

@@ -64,9 +64,15 @@ public sealed class MetaFile
         set => _dirty = value;
     }
 
-    public void CopyFrom(MetaFile source) =>
-        (_uniqueId, _name, _version, _protected, _category, _dirty) =
-            (source._uniqueId, source._name, source._version, source._protected, source._category, source._dirty);
+    public void CopyFrom(MetaFile source)
+    {
+        _uniqueId = source._uniqueId;
+        _name = source._name;
+        _version = source._version;
+        _protected = source._protected;
+        _category = source._category;
+        _dirty = source._dirty;
+    }
 
     public override string ToString() =>
         $"UID : {UniqueId} - Name : {Name} - Version : {Version} - Protected : {Protected} - Category : {Category} - Dirty : {Dirty}";

@@ -130,7 +130,9 @@ public sealed class VersionedFilesMap : IFilesMap
     {
         base.CloneFrom(sourceFilesMap);
         var source = (VersionedFilesMap)sourceFilesMap;
-        (IsUpdated, _clientDatabaseVersion, _baseFilesMap) = (source.IsUpdated, source._clientDatabaseVersion, source._baseFilesMap);
+        IsUpdated = source.IsUpdated;
+        _clientDatabaseVersion = source._clientDatabaseVersion;
+        _baseFilesMap = source._baseFilesMap;
         if (source._excludedFiles.Count == 0) return;
         _excludedFiles = [];
         foreach (string name in source._excludedFiles) AddExcludedFile(name);

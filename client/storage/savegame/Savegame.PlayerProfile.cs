@@ -12,7 +12,8 @@ public static partial class Savegame
     private const string OpenZones = nameof(QuorZoneProfile);
 
     // Minimum seconds between two saves.
-    private const float ProfileInterval = 10f, MissionsInterval = 15f;
+    private const float ProfileInterval = 10f;
+    private const float MissionsInterval = 15f;
 
     private static SavegamePostponer<QuorPlayerProfile> _playerProfilePostponer = CreateProfilePostponer();
     private static SavegamePostponer<byte[]> _missionsPostponer = CreateMissionsPostponer();
@@ -171,8 +172,11 @@ public static partial class Savegame
         _missionsPostponer.Save(createData: false);
     }
 
-    private static void CreatePostponers() =>
-        (_playerProfilePostponer, _missionsPostponer) = (CreateProfilePostponer(), CreateMissionsPostponer());
+    private static void CreatePostponers()
+    {
+        _playerProfilePostponer = CreateProfilePostponer();
+        _missionsPostponer = CreateMissionsPostponer();
+    }
 
     private static SavegamePostponer<QuorPlayerProfile> CreateProfilePostponer() => new(ProfileInterval, SavePlayerProfileData);
     private static SavegamePostponer<byte[]> CreateMissionsPostponer() => new(MissionsInterval, SaveMissionsProgressionData);

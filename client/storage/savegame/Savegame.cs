@@ -14,7 +14,8 @@ public static partial class Savegame
     // Existing files that couldn't be read.
     private static readonly HashSet<string> _unreadableFiles = [];
 
-    private static Listeners<Action> _onSaveBegin, _onSaveEnd;
+    private static Listeners<Action> _onSaveBegin;
+    private static Listeners<Action> _onSaveEnd;
 
     static Savegame() => GameLoop.Ended += static () =>
     {

@@ -10,7 +10,8 @@ public sealed class StoredPrefsHelper_pprefs : IStoredPrefsHelper
     /// <summary>Warnings start when fewer bytes than this are left.</summary>
     private const int WARNING_STORAGE_BYTES = 307200;
 
-    private const int NumberSize = 4, BoolSize = 1;
+    private const int NumberSize = 4;
+    private const int BoolSize = 1;
 
     /// <summary>Gets a text. Returns false if the text is blank.</summary>
     public bool TryGetString(string key, out string value)

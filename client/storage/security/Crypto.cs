@@ -10,10 +10,14 @@ namespace Zorvik.Security;
 public static class Crypto
 {
     // In bits.
-    private const int KEY_SIZE = 128, BLOCK_SIZE = 128;
+    private const int KEY_SIZE = 128;
+    private const int BLOCK_SIZE = 128;
+
     private const int ITERATIONS = 100;
 
-    private const int PasswordLength = 16, SaltLength = 64, SaltRange = 256;
+    private const int PasswordLength = 16;
+    private const int SaltLength = 64;
+    private const int SaltRange = 256;
 
     private readonly record struct Step(bool IsLanguage, int Character, int Low, int High, int Place);
 

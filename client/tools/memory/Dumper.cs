@@ -3,7 +3,8 @@ namespace Zorvik.MemoryProfiler;
 /// <summary>Writes parts of a snapshot as trees. The formatter defines the output format.</summary>
 public sealed class Dumper
 {
-    private const string DumpLogFile = "MemoryDumper_DumpLog.txt", DumpExceptionsFile = "MemoryDumper_DumpExceptions.txt";
+    private const string DumpLogFile = "MemoryDumper_DumpLog.txt";
+    private const string DumpExceptionsFile = "MemoryDumper_DumpExceptions.txt";
 
     private readonly SnapShot _snapShot;
     private readonly TextWriter _dumpLogWriter = Tools.CreateTextWriter(DumpLogFile, Tools.DefaultFolder);

@@ -5,7 +5,10 @@ namespace Zorvik.MemoryProfiler;
 /// <summary>Writes plain lists of the engine's objects by type.</summary>
 public sealed class EngineDumper : TrueSingleton<EngineDumper>
 {
-    private const string ResourcesFile = "Resources.xml", LoadedFile = "books.xml", Levels = "Levels", Components = "Components";
+    private const string ResourcesFile = "Resources.xml";
+    private const string LoadedFile = "books.xml";
+    private const string Levels = "Levels";
+    private const string Components = "Components";
 
     /// <summary>Writes all objects that are registered with the engine, including assets and hidden objects.</summary>
     public void DumpResources()

@@ -3,7 +3,8 @@ namespace Zorvik.MemoryProfiler;
 /// <summary>Finds the objects to which engine objects refer. For most engine classes, it reads the properties instead of the fields.</summary>
 public sealed class EngineObjectParser
 {
-    private const string Template = "Template", Templates = "templates";
+    private const string Template = "Template";
+    private const string Templates = "templates";
 
     /// <summary>Text of a scene object without a name.</summary>
     private const string PlaceholderText = $" ({nameof(SceneObject)})";

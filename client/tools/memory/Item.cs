@@ -7,7 +7,8 @@ namespace Zorvik.MemoryProfiler;
 /// </summary>
 public sealed class Item : ThingInMemory
 {
-    private const int Gone = -2, NoArray = -1;
+    private const int Gone = -2;
+    private const int NoArray = -1;
 
     [DontWrite, DontRead] public object? Instance;
     [DontWrite, DontRead] public WeakReference? WeakInstance;
@@ -19,7 +20,8 @@ public sealed class Item : ThingInMemory
 
     /// <summary>All contexts from which the object was reached.</summary>
     public List<Context> Contexts;
-    public DtdHashSet<ItemRef> InRefs, OutRefs;
+    public DtdHashSet<ItemRef> InRefs;
+    public DtdHashSet<ItemRef> OutRefs;
     public int Size;
 
     /// <summary>Length of the array when the snapshot was stored, or <see cref="Gone"/> or <see cref="NoArray"/>.</summary>
@@ -28,14 +30,18 @@ public sealed class Item : ThingInMemory
     public Item()
     {
         Contexts = [];
-        (InRefs, OutRefs) = (new DtdHashSet<ItemRef>(ItemRefEqualityComparer.Instance), new DtdHashSet<ItemRef>(ItemRefEqualityComparer.Instance));
+        InRefs = new DtdHashSet<ItemRef>(ItemRefEqualityComparer.Instance);
+        OutRefs = new DtdHashSet<ItemRef>(ItemRefEqualityComparer.Instance);
     }
 
     /// <summary>Creates an item for a value type. References in the value are recorded for the object that contains the value.</summary>
     internal Item(object value, ItemType type)
     {
-        (Instance, Type) = (value, type);
-        (Contexts, InRefs, OutRefs) = (null!, null!, null!);
+        Instance = value;
+        Type = type;
+        Contexts = null!;
+        InRefs = null!;
+        OutRefs = null!;
     }
 
     public bool IsAlive => Length != Gone;

@@ -9,7 +9,9 @@ public delegate void ParserDelegate(MemoryParser parser, ParseParent parent, Ite
 /// <summary>A type of objects in a snapshot.</summary>
 public sealed class ItemType
 {
-    public string Name = "", FullName = "", Assembly = "";
+    public string Name = "";
+    public string FullName = "";
+    public string Assembly = "";
     public bool IsValueType;
 
     /// <summary>The method that records the references. Null for a type whose values aren't recorded.</summary>
@@ -20,8 +22,13 @@ public sealed class ItemType
     {
     }
 
-    public ItemType(Type type) => (Name, FullName, Assembly, IsValueType) =
-        (type.ToString(), type.FullName ?? type.ToString(), type.Assembly.GetName().Name ?? "", type.IsValueType);
+    public ItemType(Type type)
+    {
+        Name = type.ToString();
+        FullName = type.FullName ?? type.ToString();
+        Assembly = type.Assembly.GetName().Name ?? "";
+        IsValueType = type.IsValueType;
+    }
 
     public override string ToString() => Name;
 }

@@ -9,7 +9,8 @@ namespace Zorvik.MemoryProfiler;
 /// </summary>
 internal sealed class MemoryPage(Action changed)
 {
-    private const int MaxRows = 60, MaxLevels = 6;
+    private const int MaxRows = 60;
+    private const int MaxLevels = 6;
     private const float Edge = 20f;
     private const string SnapShotFile = "Latest.snapshot";
 
@@ -68,7 +69,8 @@ internal sealed class MemoryPage(Action changed)
         {
             TreeNode node = shown[i];
             Label text = page.Buttons((node.ToString() ?? "", () => Open(node)))[0].GetComponentInChildren<Label>()!;
-            (text.Alignment, text.Wraps) = (UiAnchor.MiddleLeft, false);
+            text.Alignment = UiAnchor.MiddleLeft;
+            text.Wraps = false;
         }
         if (shown.Count > _firstRow + MaxRows) page.Buttons(($"{shown.Count - _firstRow - MaxRows} more", () => Change(() => _firstRow += MaxRows, keepsRow: true)));
     }

@@ -7,7 +7,9 @@ namespace Zorvik.MemoryProfiler;
 public sealed partial class MemoryParser
 {
     private const BindingFlags OwnFields = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
-    private const string EditorName = "Engine.Editor", TypeDescription = "System.RuntimeType", Collections = "System.Collections";
+    private const string EditorName = "Engine.Editor";
+    private const string TypeDescription = "System.RuntimeType";
+    private const string Collections = "System.Collections";
 
     private static readonly string[] _rejectedNameSpaces =
         ["Zorvik.MemoryProfiler", "System.Globalization", "System.Threading", "System.Reflection", "System.Text"];

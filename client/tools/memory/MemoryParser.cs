@@ -10,7 +10,8 @@ public readonly record struct ParseParent(Item? Item, string Field);
 /// <summary>Walks all objects of the game, starting from its scenes, assets and static fields. It doesn't change the state of the game.</summary>
 public sealed partial class MemoryParser
 {
-    private const string ParseLogFile = "MemoryDumper_ParseLog.txt", ParseExceptionsFile = "MemoryDumper_ParseExceptions.txt";
+    private const string ParseLogFile = "MemoryDumper_ParseLog.txt";
+    private const string ParseExceptionsFile = "MemoryDumper_ParseExceptions.txt";
 
     /// <summary>Whether to log how long a snapshot takes.</summary>
     public static bool LogParseTime;
@@ -24,11 +25,15 @@ public sealed partial class MemoryParser
 
     /// <summary>Objects that still have to be read. Replaces recursion, because reference chains can be longer than the call stack allows.</summary>
     private readonly Stack<ParseItemData> _itemsQueue = new();
-    private readonly HashSet<object> _assets = new(ReferenceEqualityComparer.Instance), _builtinAssets = new(ReferenceEqualityComparer.Instance);
+    private readonly HashSet<object> _assets = new(ReferenceEqualityComparer.Instance);
+    private readonly HashSet<object> _builtinAssets = new(ReferenceEqualityComparer.Instance);
     private readonly List<Assembly> _assemblies = [];
     private List<Context> _contexts = [];
-    private Context? _assetsContext, _staticFieldsContext, _currentContext;
-    private TextWriter _parseLogWriter = TextWriter.Null, _parseExceptionsWriter = TextWriter.Null;
+    private Context? _assetsContext;
+    private Context? _staticFieldsContext;
+    private Context? _currentContext;
+    private TextWriter _parseLogWriter = TextWriter.Null;
+    private TextWriter _parseExceptionsWriter = TextWriter.Null;
     private SnapShot? _previousSnapShot;
 
     public MemoryParser(MemoryProfiler profiler) =>
@@ -50,8 +55,10 @@ public sealed partial class MemoryParser
     {
         _previousSnapShot = previousSnapShot;
         long start = Stopwatch.GetTimestamp();
-        using TextWriter log = Tools.CreateTextWriter(ParseLogFile, Tools.DefaultFolder), exceptions = Tools.CreateTextWriter(ParseExceptionsFile, Tools.DefaultFolder);
-        (_parseLogWriter, _parseExceptionsWriter) = (log, exceptions);
+        using TextWriter log = Tools.CreateTextWriter(ParseLogFile, Tools.DefaultFolder);
+        using TextWriter exceptions = Tools.CreateTextWriter(ParseExceptionsFile, Tools.DefaultFolder);
+        _parseLogWriter = log;
+        _parseExceptionsWriter = exceptions;
         try
         {
             InitializeAssemblies();
@@ -308,8 +315,11 @@ public sealed partial class MemoryParser
         _contexts = [];
         _instancesTypes.Clear();
         _labels.Clear();
-        (_assetsContext, _staticFieldsContext, _currentContext) = (null, null, null);
-        (_parseLogWriter, _parseExceptionsWriter) = (TextWriter.Null, TextWriter.Null);
+        _assetsContext = null;
+        _staticFieldsContext = null;
+        _currentContext = null;
+        _parseLogWriter = TextWriter.Null;
+        _parseExceptionsWriter = TextWriter.Null;
         EngineObjectParser.Reset();
     }
 }

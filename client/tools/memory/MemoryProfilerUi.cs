@@ -5,7 +5,8 @@ namespace Zorvik.MemoryProfiler;
 /// <summary>Two buttons over the game: one takes a snapshot, the other collects garbage.</summary>
 public sealed class MemoryProfilerUi : Component
 {
-    private static readonly Vector2 _topLeft = new(0f, 1f), _size = new(70f, 30f);
+    private static readonly Vector2 _topLeft = new(0f, 1f);
+    private static readonly Vector2 _size = new(70f, 30f);
 
     private SceneObject? _screen;
 

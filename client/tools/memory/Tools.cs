@@ -14,14 +14,17 @@ public static class Tools
     /// <summary>The folder for the profiler's files, below the game's data folder.</summary>
     public const string DefaultFolder = "MemoryDumper";
 
-    private const string PrintMembers = "PrintMembers", Shortened = "...";
+    private const string PrintMembers = "PrintMembers";
+    private const string Shortened = "...";
     private const int MaxTextLength = 200;
 
-    /// <summary>Folders with the resources of the engine and of its editor.</summary>
-    private const string ExtraResources = "engine", EditorResources = "editor";
+    // Folders with the resources of the engine and of its editor.
+    private const string ExtraResources = "engine";
+    private const string EditorResources = "editor";
 
     private static readonly Type[] _typesWithoutText = [typeof(object), typeof(ValueType), typeof(Delegate), typeof(Array)];
-    private static readonly ConcurrentDictionary<Type, bool> _hasText = new(), _hasNoReferences = new();
+    private static readonly ConcurrentDictionary<Type, bool> _hasText = new();
+    private static readonly ConcurrentDictionary<Type, bool> _hasNoReferences = new();
 
     public static TextWriter CreateTextWriter(string fileName, string folder) => new StreamWriter(FindFile(fileName, folder));
 

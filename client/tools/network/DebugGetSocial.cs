@@ -7,8 +7,9 @@ public sealed class DebugGetSocial : DebugPanel
 {
     private const string ApiName = nameof(GetSocialAPI);
 
-    /// <summary>Public ids of players.</summary>
-    [Authored(Optional = true)] internal string chatTarget = "", currentUser = "";
+    // Public ids of players.
+    [Authored(Optional = true)] internal string chatTarget = "";
+    [Authored(Optional = true)] internal string currentUser = "";
 
     private static GetSocialAPI? Service => SocialManager.TryGetInstance?.GetAvailableSocialAPI<GetSocialAPI>();
 

@@ -16,8 +16,10 @@ public sealed partial class DebugNetwork : DebugPanel
     /// <summary>Number of test requests. Higher than 100, because the counter in their time stamps restarts after 100 requests.</summary>
     private const int SignedRequests = 105;
 
-    /// <summary>Event, race and car of the row that is added to a leaderboard for testing.</summary>
-    private const int TestedEvent = 3697, TestedRace = 3695, TestedVehicle = 26;
+    // Event, race and car of the row that is added to a leaderboard for testing.
+    private const int TestedEvent = 3697;
+    private const int TestedRace = 3695;
+    private const int TestedVehicle = 26;
 
     private static readonly TimeSpan _beforeReset = TimeSpan.FromSeconds(10);
 

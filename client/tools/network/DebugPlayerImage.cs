@@ -32,7 +32,9 @@ public sealed class DebugPlayerImage : DebugPanel
 
     private static Texture Shrink(Texture image)
     {
-        int step = Math.Max(image.Width, image.Height) / MaxEdge + 1, width = image.Width / step, height = image.Height / step;
+        int step = Math.Max(image.Width, image.Height) / MaxEdge + 1;
+        int width = image.Width / step;
+        int height = image.Height / step;
         Color32[] pixels = image.GetPixels32();
         var small = new Texture(width, height);
         small.SetPixels(Enumerable.Range(0, width * height).Select(place => pixels[place / width * step * image.Width + place % width * step]).ToArray());

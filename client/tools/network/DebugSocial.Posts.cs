@@ -3,11 +3,14 @@ using Social;
 // Sends test posts and requests to other players.
 public sealed partial class DebugSocial
 {
-    private const string GiftMessage = "Here is a superb gift", GiftData = "My Great Data Of Gift Request", InviteData = "My Great Data Of Request";
+    private const string GiftMessage = "Here is a superb gift";
+    private const string GiftData = "My Great Data Of Gift Request";
+    private const string InviteData = "My Great Data Of Request";
 
     /// <summary>The gift's id in the social network.</summary>
     private const string GiftId = "1000000000000001";
-    private const string Page = "https://kivo.invalid/trial", Picture = $"{Page}/picture.png";
+    private const string Page = "https://kivo.invalid/trial";
+    private const string Picture = $"{Page}/picture.png";
 
     /// <summary>The stories to post, one after the other.</summary>
     private static readonly (string Action, string Object)[] _stories =
@@ -18,7 +21,8 @@ public sealed partial class DebugSocial
     /// <summary>Returns the next story. The first story uses an image from the web, the others use the player's profile picture.</summary>
     internal Publication MakeNextStory()
     {
-        const string title = "My Object Title", message = "My Object Message";
+        const string title = "My Object Title";
+        const string message = "My Object Message";
         int index = _storyIndex++ % _stories.Length;
         (string action, string about) = _stories[index];
         var story = new Publication(Publication.Type.Story);

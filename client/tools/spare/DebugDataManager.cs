@@ -13,7 +13,8 @@ public sealed class DebugDataManager : Singleton<DebugDataManager>
     protected override void OnWake()
     {
         base.OnWake();
-        (_carPowerSettingsSlider, _carPowerText) = (null, null);
+        _carPowerSettingsSlider = null;
+        _carPowerText = null;
         Destroy(SceneObject);
     }
 }

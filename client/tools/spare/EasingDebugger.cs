@@ -5,7 +5,8 @@ public sealed class EasingDebugger : Component
 {
     private const float MinPeriod = 0.001f;
 
-    [Authored] internal int _width = 1, _height = 1;
+    [Authored] internal int _width = 1;
+    [Authored] internal int _height = 1;
     [Authored] internal float _easingPeriod = 1f;
     [Authored] internal EasingRange _easingRange = EasingRange.InOut;
     [Authored] internal EasingType _easingType = EasingType.Sine;

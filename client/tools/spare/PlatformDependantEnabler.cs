@@ -16,7 +16,8 @@ public sealed class PlatformDependantEnabler : Component
     {
         if (_androidObjects is not null) Array.Clear(_androidObjects);
         if (_iosObjects is not null) Array.Clear(_iosObjects);
-        (_androidObjects, _iosObjects) = (null, null);
+        _androidObjects = null;
+        _iosObjects = null;
         base.OnDestroy();
     }
 

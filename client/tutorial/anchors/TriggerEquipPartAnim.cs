@@ -8,7 +8,8 @@ public sealed class TriggerEquipPartAnim : Component
 {
     [Authored] internal TranslationAnimation _animation = null!;
 
-    private Transform? _startTransform, _endTransform;
+    private Transform? _startTransform;
+    private Transform? _endTransform;
 
     public Transform SpawnTransformOver(Transform target)
     {

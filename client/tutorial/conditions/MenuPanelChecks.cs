@@ -34,7 +34,8 @@ public sealed class BackButtonPressedCheck() : TutorialCondition(TutorialConditi
         if (BackButton.TryGetInstance is { } back) back.BackButtonPressedEvent -= Latch;
         if (_research != null) _research.InventoryTabClosedEvent -= Latch;
         if (_leagues != null) _leagues.WindowClosedEvent -= OnLeaguesClosed;
-        (_research, _leagues) = (null, null);
+        _research = null;
+        _leagues = null;
     }
 
     private void OnLeaguesClosed(IModalWindow leagues) => Latch();

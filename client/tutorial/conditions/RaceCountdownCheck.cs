@@ -28,7 +28,11 @@ public sealed class RaceCountdownCheck() : TutorialCondition(TutorialConditionTy
     private float _goal;
     private IIntroSequence? _introSequence;
 
-    public void SetGoal(TutorialOperator comparison, float goalValue) => (_operator, _goal) = (comparison, goalValue);
+    public void SetGoal(TutorialOperator comparison, float goalValue)
+    {
+        _operator = comparison;
+        _goal = goalValue;
+    }
 
     public override void RegisterCondition()
     {

@@ -29,7 +29,11 @@ public sealed class RaceTimeCheck : TutorialCondition
     private const float LapTolerance = 0.05f;
 
     private TutorialOperator _operator;
-    private float _dataGoal, _goal, _goalTop, _goalLow, _value;
+    private float _dataGoal;
+    private float _goal;
+    private float _goalTop;
+    private float _goalLow;
+    private float _value;
     private IRunSequence? _runSequence;
     private IRaceMode? _raceMode;
     private Racer? _mainRacer;
@@ -44,7 +48,8 @@ public sealed class RaceTimeCheck : TutorialCondition
     /// <param name="startSplineTime">Where the lap starts on the track's spline.</param>
     public void SetGoal(TutorialOperator comparison, float goalValue, float startSplineTime)
     {
-        (_operator, _dataGoal) = (comparison, goalValue);
+        _operator = comparison;
+        _dataGoal = goalValue;
         ShiftGoal(startSplineTime);
     }
 
@@ -63,7 +68,9 @@ public sealed class RaceTimeCheck : TutorialCondition
 
     public override void ResetCondition()
     {
-        (_raceMode, _mainRacer, _value) = (null, null, float.MaxValue);
+        _raceMode = null;
+        _mainRacer = null;
+        _value = float.MaxValue;
         base.ResetCondition();
     }
 
@@ -75,7 +82,8 @@ public sealed class RaceTimeCheck : TutorialCondition
     private void OnSequenceChanged(ISequence sequence, SequenceEventType eventType)
     {
         if (eventType != SequenceEventType.Started || sequence is not IRunSequence run) return;
-        (_runSequence, _value) = (run, 0f);
+        _runSequence = run;
+        _value = 0f;
         ShiftGoal(GameManager.TryGetInstance?.CurrentGameMode is IKivoRaceMode race
             && race.RaceModeSettings?.Chrono?.CheckpointSequence is { Length: > 0 } markers ? MathF.Max(markers[0].SplineTime, 0f) : 0f);
     }
@@ -87,7 +95,8 @@ public sealed class RaceTimeCheck : TutorialCondition
     {
         _goal = _dataGoal - start;
         if (_goal < 0f) _goal += 1f;
-        (_goalTop, _goalLow) = (_goal + LapTolerance, _goal - LapTolerance);
+        _goalTop = _goal + LapTolerance;
+        _goalLow = _goal - LapTolerance;
     }
 
     private bool Measure()

@@ -26,7 +26,11 @@ public sealed class StartGameModeCheck() : TutorialCondition(TutorialConditionTy
     private DunvikGameModes _gameMode = DunvikGameModes.MainMenu;
     private float _delay;
 
-    public void SetData(DunvikGameModes gameMode, float delay) => (_gameMode, _delay) = (gameMode, delay);
+    public void SetData(DunvikGameModes gameMode, float delay)
+    {
+        _gameMode = gameMode;
+        _delay = delay;
+    }
 
     public override void RegisterCondition()
     {

@@ -4,7 +4,8 @@ namespace Zorvik.Kivo.Tutorial;
 public abstract class TutorialCondition(TutorialConditionType conditionType)
 {
     protected readonly TutorialConditionType _conditionType = conditionType;
-    protected bool _registered, _validated;
+    protected bool _registered;
+    protected bool _validated;
 
     private Listeners<Action> _conditionValidatedEvent;
 
@@ -30,7 +31,11 @@ public abstract class TutorialCondition(TutorialConditionType conditionType)
     {
     }
 
-    public virtual void ResetCondition() => (_registered, _validated) = (true, false);
+    public virtual void ResetCondition()
+    {
+        _registered = true;
+        _validated = false;
+    }
 
     public void RaiseValidationEvent() => _conditionValidatedEvent.Alive?.Invoke();
 

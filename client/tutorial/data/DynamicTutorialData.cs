@@ -9,7 +9,8 @@ public sealed class DynamicTutorialData : DataAsset
 
     /// <summary>Stored on players' devices, so it must never change.</summary>
     [Authored] internal int _uniqueID = None;
-    [Authored] internal string _name = "Dynamic Tutorial", _path = "";
+    [Authored] internal string _name = "Dynamic Tutorial";
+    [Authored] internal string _path = "";
 
     /// <summary>Whether the tutorial is only for players in the tutorial league.</summary>
     [Authored] internal bool _isOnBoardingTutorial = true;
@@ -36,7 +37,9 @@ public sealed class DynamicTutorialData : DataAsset
 
     public void Init(int uid, string name, string path)
     {
-        (_uniqueID, _name, _path) = (Math.Abs(uid), name, path);
+        _uniqueID = Math.Abs(uid);
+        _name = name;
+        _path = path;
         _tutorialSteps = [];
     }
 }

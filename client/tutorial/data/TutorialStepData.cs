@@ -9,7 +9,8 @@ public sealed class TutorialStepData : DataAsset
 
     /// <summary>Stored on players' devices, so it must never change. Unique among all steps.</summary>
     [Authored] internal int _uniqueID = None;
-    [Authored] internal string _name = "Tutorial Step", _path = "";
+    [Authored] internal string _name = "Tutorial Step";
+    [Authored] internal string _path = "";
     [Authored] internal TutorialStepType _stepType;
 
     /// <summary>Without a condition the step is shown immediately.</summary>
@@ -32,7 +33,9 @@ public sealed class TutorialStepData : DataAsset
 
     /// <summary>For <see cref="TutorialStepType.HideCustomPanel"/>: the step whose panel is removed. It belongs to the same tutorial.</summary>
     [Authored] internal int _tutorialStepUniqueID = None;
-    [Authored] internal bool _showHeaderWidget, _showNavigationWidget, _showBackButton;
+    [Authored] internal bool _showHeaderWidget;
+    [Authored] internal bool _showNavigationWidget;
+    [Authored] internal bool _showBackButton;
     [Authored] internal IndicatorType _indicatorType;
 
     public int UniqueID => _uniqueID;
@@ -57,5 +60,10 @@ public sealed class TutorialStepData : DataAsset
     public IndicatorType IndicatorType => _indicatorType;
     public int TrackingId => _trackingId;
 
-    public void Init(int uid, string name, string path) => (_uniqueID, _name, _path) = (Math.Abs(uid), name, path);
+    public void Init(int uid, string name, string path)
+    {
+        _uniqueID = Math.Abs(uid);
+        _name = name;
+        _path = path;
+    }
 }

@@ -62,7 +62,8 @@ public sealed class AreNotificationsEnabled : ITargetingMessageCondition
 /// <summary>Met from the start date until just before the end date.</summary>
 public sealed class DateRangeCondition : ITargetingMessageCondition
 {
-    [DtdSerializeField] internal DateTime _startDate, _endDate;
+    [DtdSerializeField] internal DateTime _startDate;
+    [DtdSerializeField] internal DateTime _endDate;
 
     private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events) => _startDate <= Now && Now < _endDate;
 }
@@ -93,7 +94,8 @@ public sealed class DelayCondition : ITargetingMessageCondition
 {
     // Minimum delays after the first display, the second display, and so on. The delays of all three lists must have passed.
     [DtdSerializeField] internal List<double> _hoursList = [];
-    [DtdSerializeField] internal List<int> _daysList = [], _monthsList = [];
+    [DtdSerializeField] internal List<int> _daysList = [];
+    [DtdSerializeField] internal List<int> _monthsList = [];
 
     /// <summary>Whether the last delay is repeated. If false, the message isn't shown again once every delay has been used.</summary>
     [DtdSerializeField] internal bool _repeatLastDelay = true;
@@ -101,7 +103,8 @@ public sealed class DelayCondition : ITargetingMessageCondition
     private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events)
     {
         if (FindReceived(message, events) is not { } seen) return true;
-        int count = Math.Min(_hoursList.Count, Math.Min(_daysList.Count, _monthsList.Count)), step = Math.Max(0, seen.TriggerCount - 1);
+        int count = Math.Min(_hoursList.Count, Math.Min(_daysList.Count, _monthsList.Count));
+        int step = Math.Max(0, seen.TriggerCount - 1);
         if (step >= count && !_repeatLastDelay) return false;
         // The clock may have been fast when the message was shown.
         if (count == 0 || seen.MessageReceivedDate > Now) return true;

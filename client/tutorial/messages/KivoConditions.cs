@@ -37,7 +37,8 @@ public sealed class HasPurchasedDiscountedItem : ITargetingMessageCondition
 /// <summary>Met when the player's last purchase in the store was long enough ago.</summary>
 public sealed class LastInAppPurchaseCondition : ITargetingMessageCondition
 {
-    [DtdSerializeField] internal int _deltaDays = int.MaxValue, _deltaMonths = int.MaxValue;
+    [DtdSerializeField] internal int _deltaDays = int.MaxValue;
+    [DtdSerializeField] internal int _deltaMonths = int.MaxValue;
 
     private protected override bool? IsTrue(TargetingMessageDescription message, TargetingMessageConditionEvents events) =>
         KivoPlayerProfile.Current is { ShopProfile.LatestIAPPurchaseDate: var last } && (Now - last).Days >= _deltaDays && MonthsSince(last) >= _deltaMonths;

@@ -7,7 +7,8 @@ namespace Zorvik.Kivo.TargetingMessage;
 /// <summary>The messages that the player has seen, as stored on the device.</summary>
 public sealed class KivoTargetingMessageProfile : TargetingMessageProfile
 {
-    public const string TARGETING_MESSAGES_KEY = "targetingMessages", TARGETING_MESSAGES_RECEIVED_KEY = "targetingMessagesReceived";
+    public const string TARGETING_MESSAGES_KEY = "targetingMessages";
+    public const string TARGETING_MESSAGES_RECEIVED_KEY = "targetingMessagesReceived";
 
     private const string DateForm = "dd-MM-yyyy HH:mm:ss.fff";
 

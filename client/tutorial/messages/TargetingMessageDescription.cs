@@ -20,7 +20,9 @@ public sealed class TargetingMessageDescription : StoredRecord, IUnique
 
     /// <summary>Path of the asset bundle that contains the message's texts and picture.</summary>
     [DtdSerializeField] internal string _localizedTextTemplate = "";
-    [DtdSerializeField] internal bool _openShopPopup, _retreiveDataFromStoreDescription, _enablePromolayer;
+    [DtdSerializeField] internal bool _openShopPopup;
+    [DtdSerializeField] internal bool _retreiveDataFromStoreDescription;
+    [DtdSerializeField] internal bool _enablePromolayer;
     [DtdSerializeField] internal ShopContentType _shopOfferType;
 
     /// <summary>The offer that the message advertises.</summary>

@@ -13,7 +13,8 @@ public sealed class WhatsNewManager : Singleton<WhatsNewManager>
     [Authored] internal WhatsNewDatabase _database = null!;
 
     private WhatsNewWidget? _widget;
-    private bool _ongoingFullscreenMessage, _whatsNewDisplayedThisSession;
+    private bool _ongoingFullscreenMessage;
+    private bool _whatsNewDisplayedThisSession;
     private Listeners<Action> _messageClosedEvent;
 
     public event Action MessageClosedEvent { add => _messageClosedEvent.Add(value); remove => _messageClosedEvent.Remove(value); }

@@ -9,7 +9,9 @@ namespace WhatsNew;
 /// <summary>A page about something new.</summary>
 public sealed class WhatsNewPage
 {
-    [DtdSerializeField] internal LocalizedString _title = new(), _body = new(), _externalLinkButtonLocalization = new();
+    [DtdSerializeField] internal LocalizedString _title = new();
+    [DtdSerializeField] internal LocalizedString _body = new();
+    [DtdSerializeField] internal LocalizedString _externalLinkButtonLocalization = new();
 
     /// <summary>Without an asset the page has no image.</summary>
     [DtdSerializeField] internal ResourcePath _imageResourcePath = new();

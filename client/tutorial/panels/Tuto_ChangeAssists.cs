@@ -9,8 +9,9 @@ namespace Zorvik.Kivo.Tutorial;
 /// <summary>Offers fewer driving aids to fast players.</summary>
 public sealed class Tuto_ChangeAssists : QueuedTutorialPanel
 {
-    /// <summary>The question, and the settings that are shown after a yes.</summary>
-    [Authored] internal SceneObject _wannaChangeAssistsPanel = null!, _tutoAssistsPanel = null!;
+    // The question, and the settings that are shown after a yes.
+    [Authored] internal SceneObject _wannaChangeAssistsPanel = null!;
+    [Authored] internal SceneObject _tutoAssistsPanel = null!;
 
     private static bool HasAssists => KivoPlayerProfile.Current?.SettingsProfile is KivoSettingsProfile settings
         && settings.BrakingAssistance + settings.AntiSkiddingAssistance + settings.SteeringAssistance > 0f;

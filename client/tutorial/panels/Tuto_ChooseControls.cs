@@ -7,7 +7,10 @@ namespace Zorvik.Kivo.Tutorial;
 /// <summary>Asks for the type of touch controls. Skipped if the player uses another device or has already chosen.</summary>
 public sealed class Tuto_ChooseControls : QueuedTutorialPanel
 {
-    [Authored] internal Button _tiltAScheme = null!, _tiltBScheme = null!, _buttonsScheme = null!, _steeringWheelScheme = null!;
+    [Authored] internal Button _tiltAScheme = null!;
+    [Authored] internal Button _tiltBScheme = null!;
+    [Authored] internal Button _buttonsScheme = null!;
+    [Authored] internal Button _steeringWheelScheme = null!;
 
     public override void Show()
     {

@@ -5,7 +5,8 @@ namespace Zorvik.Kivo.Tutorial;
 /// <summary>Explains what duels are for and what better leagues bring. Leads to the next duel.</summary>
 public sealed class Tuto_ExplainLeague : TutorialCustomPanel
 {
-    [Authored] internal SceneObject explainDuelPanel = null!, newContentPanel = null!;
+    [Authored] internal SceneObject explainDuelPanel = null!;
+    [Authored] internal SceneObject newContentPanel = null!;
 
     private static UIMainMenu? Menu => Common.MainMenu.MainMenu.Current?.UIMainMenu;
 

@@ -7,8 +7,10 @@ namespace Zorvik.Kivo.Tutorial;
 /// <summary>Shows a text at the top and a text at the bottom. Both stay until another step removes them.</summary>
 public sealed class Tuto_ExplainTopBottomText : TutorialCustomPanel
 {
-    [Authored] internal SceneObject _headerSceneObject = null!, _footerSceneObject = null!;
-    [Authored] internal LocalizedRichText _headerText = null!, _footerText = null!;
+    [Authored] internal SceneObject _headerSceneObject = null!;
+    [Authored] internal SceneObject _footerSceneObject = null!;
+    [Authored] internal LocalizedRichText _headerText = null!;
+    [Authored] internal LocalizedRichText _footerText = null!;
 
     [Authored] internal CanvasGroup _group = null!;
 
@@ -42,7 +44,8 @@ public sealed class Tuto_ExplainTopBottomText : TutorialCustomPanel
     {
         _group.Alpha = ShouldHide ? 0f : 1f;
         if (_frame == null || TutorialStep is null) return;
-        (Vector2 middle, Vector2 size) = (Vector2.Zero, Vector2.Zero);
+        Vector2 middle = Vector2.Zero;
+        Vector2 size = Vector2.Zero;
         TutorialHighlightAnchor? anchor = FindAnchor(PanelData.HighlightTypeKey);
         bool isInSight = anchor is { SceneObject.ActiveInHierarchy: true } && TryMeasure(anchor, out middle, out size);
         _frame.SceneObject.SetActive(isInSight);

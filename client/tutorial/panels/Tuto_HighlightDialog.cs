@@ -7,7 +7,11 @@ namespace Zorvik.Kivo.Tutorial;
 public sealed class Tuto_HighlightDialog : TutorialCustomPanel
 {
     [Authored] internal LocalizedRichText _messageText = null!;
-    [Authored] internal UiRect _centerAnchor = null!, _leftAnchor = null!, _rightAnchor = null!, _topAnchor = null!, _bottomAnchor = null!;
+    [Authored] internal UiRect _centerAnchor = null!;
+    [Authored] internal UiRect _leftAnchor = null!;
+    [Authored] internal UiRect _rightAnchor = null!;
+    [Authored] internal UiRect _topAnchor = null!;
+    [Authored] internal UiRect _bottomAnchor = null!;
     [Authored(Optional = true)] internal Transform? _gesturesRoot;
 
     private SceneObject? _gestureObject;
@@ -50,7 +54,11 @@ public sealed class Tuto_HighlightDialog : TutorialCustomPanel
         _gestureObject = Clone(gesture.SceneObject);
         _gestureObject.Transform.SetParent(_gesturesRoot, keepWorldPlace: false);
         if (_gestureObject.Transform is UiRect rect) rect.Stretch(0f, 0f, 0f, 0f);
-        else (_gestureObject.Transform.LocalPosition, _gestureObject.Transform.LocalRotation, _gestureObject.Transform.LocalScale) =
-            (Vector3.Zero, Quaternion.Identity, Vector3.One);
+        else
+        {
+            _gestureObject.Transform.LocalPosition = Vector3.Zero;
+            _gestureObject.Transform.LocalRotation = Quaternion.Identity;
+            _gestureObject.Transform.LocalScale = Vector3.One;
+        }
     }
 }

@@ -15,13 +15,18 @@ public sealed class Tuto_ProfilePanel : QueuedTutorialPanel
         ForbiddenField = 2,
     }
 
-    [Authored] internal TextField _nicknameInputField = null!, _shortnameInputField = null!;
+    [Authored] internal TextField _nicknameInputField = null!;
+    [Authored] internal TextField _shortnameInputField = null!;
     [Authored] internal Button _submitButton = null!;
     [Authored] internal Label _submitText = null!;
-    [Authored] internal Color _interactableButtonTextColor = Color.White, _nonInteractableButtonTextColor = new(0.5f, 0.5f, 0.5f);
-    [Authored] internal Image _nicknameInputFieldBackground = null!, _shortNameInputFieldBackground = null!;
-    [Authored] internal SceneObject _fieldEmptyErrorMessage = null!, _invalidFieldErrorMessage = null!;
-    [Authored] internal Color _validInputFieldBackgroundColor = Color.White, _invalidInputFieldBackgroundColor = Color.Red;
+    [Authored] internal Color _interactableButtonTextColor = Color.White;
+    [Authored] internal Color _nonInteractableButtonTextColor = new(0.5f, 0.5f, 0.5f);
+    [Authored] internal Image _nicknameInputFieldBackground = null!;
+    [Authored] internal Image _shortNameInputFieldBackground = null!;
+    [Authored] internal SceneObject _fieldEmptyErrorMessage = null!;
+    [Authored] internal SceneObject _invalidFieldErrorMessage = null!;
+    [Authored] internal Color _validInputFieldBackgroundColor = Color.White;
+    [Authored] internal Color _invalidInputFieldBackgroundColor = Color.Red;
 
     private KivoPlayerProfile? _kivoPlayerProfile;
     private KivoPlayerProfileSettingsDescription? _settings;

@@ -143,16 +143,20 @@ public class TutorialCustomPanel : BaseUIHandler
     /// <param name="middle">From the top left, in units of the tutorial canvas.</param>
     protected bool TryMeasure(TutorialHighlightAnchor anchor, out Vector2 middle, out Vector2 size)
     {
-        (middle, size) = (Vector2.Zero, Vector2.Zero);
+        middle = Vector2.Zero;
+        size = Vector2.Zero;
         if (TutorialManager.Instance.TutorialCanvas is not { } canvas || anchor.Transform is not UiRect rect || Canvas.Of(rect)?.Root is not { } screen) return false;
         rect.GetWorldCorners(_corners);
-        Vector2 lowest = Place(_corners[0]), highest = lowest;
+        Vector2 lowest = Place(_corners[0]);
+        Vector2 highest = lowest;
         foreach (Vector3 corner in _corners)
         {
             Vector2 place = Place(corner);
-            (lowest, highest) = (Vector2.Min(lowest, place), Vector2.Max(highest, place));
+            lowest = Vector2.Min(lowest, place);
+            highest = Vector2.Max(highest, place);
         }
-        (middle, size) = ((lowest + highest) * 0.5f, (highest - lowest) / canvas.ScaleFactor);
+        middle = (lowest + highest) * 0.5f;
+        size = (highest - lowest) / canvas.ScaleFactor;
         middle = new Vector2(middle.X, Screen.Height - middle.Y) / canvas.ScaleFactor;
         return true;
 

@@ -11,8 +11,9 @@ public sealed class AppRatingManager : Component
 {
     public const string WIN_COUNTER_FOR_REVIEW_KEY = "REQUIRED_WINS_FOR_RATING_COUNT";
 
-    /// <summary>Indices of the first two leagues after the tutorial. Players who are promoted from one to the other are asked for a rating.</summary>
-    private const int BeginnerLeague = 8, NextLeague = 7;
+    // Indices of the first two leagues after the tutorial. Players who are promoted from one to the other are asked for a rating.
+    private const int BeginnerLeague = 8;
+    private const int NextLeague = 7;
 
     private DuelRaceMode? _raceMode;
     private bool _shouldAskForReview;

@@ -29,7 +29,8 @@ public sealed class FirstTimeResearchRuntime : DynamicTutorialRuntime
         if (HasEquippedPart || !CanStart || Common.MainMenu.MainMenu.Current?.UIMainMenu is not { RndPanel: { } research } menu) StopTutorial();
         else
         {
-            (_uiMainMenu, _researchPanel) = (menu, research);
+            _uiMainMenu = menu;
+            _researchPanel = research;
             RegisterEvents(research);
         }
     }

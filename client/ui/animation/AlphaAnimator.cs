@@ -17,13 +17,16 @@ public sealed class AlphaAnimator : Component
     [Authored] internal bool _repeat = true;
     [Authored] internal bool _smoothAnimation = true;
     [Authored] internal bool _forceBeginOnEnable;
-    [Authored] internal float _beginAlphaValue = 1f, _endAlphaValue;
+    [Authored] internal float _beginAlphaValue = 1f;
+    [Authored] internal float _endAlphaValue;
 
     /// <summary>Seconds for one direction.</summary>
     [Authored] internal float _animationDuration = 1f;
 
     private bool _active;
-    private float _currentTime, _beginAlpha = 1f, _endAlpha;
+    private float _currentTime;
+    private float _beginAlpha = 1f;
+    private float _endAlpha;
     private PingPongDirection _currentPingPongDirection;
     private Listeners<Action> _animationEndedEvent;
 
@@ -98,7 +101,10 @@ public sealed class AlphaAnimator : Component
 
     private void SetStart(float alpha, float next, PingPongDirection direction)
     {
-        (_beginAlpha, _endAlpha, _currentTime, _currentPingPongDirection) = (alpha, next, 0f, direction);
+        _beginAlpha = alpha;
+        _endAlpha = next;
+        _currentTime = 0f;
+        _currentPingPongDirection = direction;
         Group.Alpha = alpha;
     }
 }

@@ -13,8 +13,9 @@ public sealed class PulseColor : Component
     [Authored] internal Image? _image;
     [Authored] internal bool _firstPulseBrighter = true;
 
-    /// <summary>Change in colour per second. 1 is the whole way to the target colour.</summary>
-    [Authored] internal float _firstPulseIntensity = 1f, _otherPulsesIntensity = 0.75f;
+    // Change in colour per second. 1 is the whole way to the target colour.
+    [Authored] internal float _firstPulseIntensity = 1f;
+    [Authored] internal float _otherPulsesIntensity = 0.75f;
 
     private Routine? _pulseRoutine;
     private Listeners<Action> _pulseFinishedEvent;
@@ -47,7 +48,8 @@ public sealed class PulseColor : Component
         float half = _period * 0.5f;
         for (int i = 0; i < _nbRepetitions; i++)
         {
-            float intensity = i == 0 && _firstPulseBrighter ? _firstPulseIntensity : _otherPulsesIntensity, time = 0f;
+            float intensity = i == 0 && _firstPulseBrighter ? _firstPulseIntensity : _otherPulsesIntensity;
+            float time = 0f;
             for (; time < half; time += Clock.FrameTime)
             {
                 image.Color = Color.Lerp(own, _targetColor, time * intensity);

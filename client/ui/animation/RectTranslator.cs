@@ -28,7 +28,9 @@ public class RectTranslator : Component
     [Authored(Optional = true)] internal SoundClip? _audioOnPlayBack;
 
     private float _timer;
-    private Vector3 _beginPosition, _animBeginPos, _animEndPos;
+    private Vector3 _beginPosition;
+    private Vector3 _animBeginPos;
+    private Vector3 _animEndPos;
     private bool _isInit;
     private TranslationState _state;
     private Listeners<Action<bool>> _animFinishedEvent;
@@ -109,7 +111,8 @@ public class RectTranslator : Component
 
     private void Restart(TranslationState from, bool isForward)
     {
-        (_state, _timer) = (from, 0f);
+        _state = from;
+        _timer = 0f;
         Start(isForward);
     }
 
@@ -136,14 +139,16 @@ public class RectTranslator : Component
     private void Jump(TranslationState state, Vector3 position)
     {
         if (_isInit) _rect.AnchoredPosition = (Vector2)position;
-        (_timer, _state) = (0f, state);
+        _timer = 0f;
+        _state = state;
     }
 }
 
 /// <summary>Uses separate curves for the two directions. They may overshoot the target.</summary>
 public sealed class RectTranslatorAdvanced : RectTranslator
 {
-    [Authored] internal AnimationCurve _playCurve = new(), _playBackCurve = new();
+    [Authored] internal AnimationCurve _playCurve = new();
+    [Authored] internal AnimationCurve _playBackCurve = new();
 
     public AnimationCurve PlayCurve { get => _playCurve; set => _playCurve = value; }
     public AnimationCurve PlayBackCurve { get => _playBackCurve; set => _playBackCurve = value; }

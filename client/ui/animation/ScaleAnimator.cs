@@ -20,10 +20,14 @@ public sealed class ScaleAnimator : Component
 
     /// <summary>Seconds for one direction.</summary>
     [Authored] internal float _animationDuration = 1f;
-    [Authored] internal Vector2 _beginScaleValue = Vector2.One, _endScaleValue = new(1.3f, 1.3f);
+    [Authored] internal Vector2 _beginScaleValue = Vector2.One;
+    [Authored] internal Vector2 _endScaleValue = new(1.3f, 1.3f);
 
-    private float _currentTime, _lerpPercentage;
-    private Vector3 _beginScale = Vector3.One, _endScale = new(1.3f, 1.3f, 1f), _transformScale = Vector3.One;
+    private float _currentTime;
+    private float _lerpPercentage;
+    private Vector3 _beginScale = Vector3.One;
+    private Vector3 _endScale = new(1.3f, 1.3f, 1f);
+    private Vector3 _transformScale = Vector3.One;
     private PingPongDirection _currentPingPongDirection;
     private bool _active;
 
@@ -51,7 +55,8 @@ public sealed class ScaleAnimator : Component
         float done = _active ? _currentTime : _animationDuration;
         if (!_active || _currentPingPongDirection == PingPongDirection.Forward) JumpToEnd();
         else JumpToBegin();
-        (_active, _currentTime) = (true, _animationDuration - done);
+        _active = true;
+        _currentTime = _animationDuration - done;
     }
 
     /// <summary>Stops and jumps to the end of the given direction.</summary>
@@ -65,7 +70,8 @@ public sealed class ScaleAnimator : Component
 
     protected override void OnEnable()
     {
-        (_active, _transformScale) = (_autoStart, Transform.LocalScale);
+        _active = _autoStart;
+        _transformScale = Transform.LocalScale;
         if (_active && _forceBeginOnEnable) JumpToBegin();
     }
 
@@ -96,8 +102,10 @@ public sealed class ScaleAnimator : Component
 
     private void SetStart(Vector2 from, Vector2 to, PingPongDirection direction)
     {
-        (_beginScale, _endScale) = (new Vector3(from.X, from.Y, 1f), new Vector3(to.X, to.Y, 1f));
-        (_currentTime, _currentPingPongDirection) = (0f, direction);
+        _beginScale = new Vector3(from.X, from.Y, 1f);
+        _endScale = new Vector3(to.X, to.Y, 1f);
+        _currentTime = 0f;
+        _currentPingPongDirection = direction;
         Apply(_beginScale);
     }
 

@@ -24,11 +24,13 @@ public sealed class TranslationAnimation : Component
     [Authored] internal TranslationAnimationWrapMode _animWrapMode;
     [Authored(Optional = true)] internal SoundClip? _soundAtLaunch;
     [Authored(Optional = true)] internal ClipPlayer? _animToPlayDuringTranslation;
-    [Authored(Optional = true)] internal Transform? _start, _goal;
+    [Authored(Optional = true)] internal Transform? _start;
+    [Authored(Optional = true)] internal Transform? _goal;
     [Authored] internal Vector3 _goalOffset;
 
     private Vector3 _startPosSetter;
-    private bool _animate, _autoUnplugNextEvent;
+    private bool _animate;
+    private bool _autoUnplugNextEvent;
     private float _animationCurrentTime;
     private Listeners<Action> _endTranslationEvent;
 
@@ -54,7 +56,8 @@ public sealed class TranslationAnimation : Component
         if (duration > 0f) _movementTime = duration;
         if (newCurve is not null) _movementCurve = newCurve;
         if (newClip != null) _soundAtLaunch = newClip;
-        (_start, _goal) = (start, goal);
+        _start = start;
+        _goal = goal;
         if (start == null) _startPosSetter = Transform.Position;
     }
 
@@ -79,7 +82,10 @@ public sealed class TranslationAnimation : Component
     public void Reset()
     {
         Transform.Position = _startPosSetter;
-        (_endTranslationEvent, _start, _goal, _animate) = (default, null, null, false);
+        _endTranslationEvent = default;
+        _start = null;
+        _goal = null;
+        _animate = false;
     }
 
     /// <summary>Jumps to the goal if the object is moving.</summary>
@@ -105,7 +111,8 @@ public sealed class TranslationAnimation : Component
         if (!_animate) return;
         _animationCurrentTime += _speed * Clock.FrameTime;
         float part = _animationCurrentTime / _movementTime;
-        (Vector3 start, Vector3 goal) = (StartPos, GoalPos);
+        Vector3 start = StartPos;
+        Vector3 goal = GoalPos;
         Transform.Position = Vector3.Lerp(start, goal, _movementCurve.Evaluate(part))
             + Vector3.Up * ((goal.Y - start.Y) * _verticalDevCurve.Evaluate(part));
         if (_speed > 0f ? _animationCurrentTime >= _movementTime : _animationCurrentTime <= 0f) End(allowTriggerEnd: true);

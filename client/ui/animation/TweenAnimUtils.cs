@@ -35,8 +35,11 @@ public static class TweenAnimUtils
         Tween.Size(rect, targetRect.SizeDelta, time);
     }
 
-    public static void DeformInstant(UiRect rect, UiRect target) =>
-        (rect.SizeDelta, rect.LocalPosition) = (target.SizeDelta, target.LocalPosition);
+    public static void DeformInstant(UiRect rect, UiRect target)
+    {
+        rect.SizeDelta = target.SizeDelta;
+        rect.LocalPosition = target.LocalPosition;
+    }
 
     public static void Scale(UiRect rect, float scaleBegin, float scaleEnd, AnimationCurve? curve, float time)
     {

@@ -3,7 +3,8 @@ namespace Zorvik.UI.Animation;
 /// <summary>Draws attention to a button at intervals, as long as it can be pressed.</summary>
 public sealed class UIFlashingButton : Component
 {
-    [Authored] internal AnimationGenerator _buttonScaleAnimation = null!, _flareEffectAnimation = null!;
+    [Authored] internal AnimationGenerator _buttonScaleAnimation = null!;
+    [Authored] internal AnimationGenerator _flareEffectAnimation = null!;
 
     /// <summary>Interval in seconds.</summary>
     [Authored] internal float _animationCooldown = 8f;

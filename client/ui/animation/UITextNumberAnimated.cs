@@ -17,7 +17,8 @@ public sealed class TextAnimationSettings
 /// <summary>Displays a number. A change first appears in a second text, for example as "+5".</summary>
 public sealed class UITextNumberAnimated : Component
 {
-    public const string FADE_IN_ANIMATION_NAME = "FadeIn", FADE_OUT_ANIMATION_NAME = "FadeOut";
+    public const string FADE_IN_ANIMATION_NAME = "FadeIn";
+    public const string FADE_OUT_ANIMATION_NAME = "FadeOut";
 
     [Authored] internal Label _text = null!;
     [Authored] internal Label _animatedText = null!;
@@ -27,15 +28,21 @@ public sealed class UITextNumberAnimated : Component
 
     /// <summary>Plays while counting.</summary>
     [Authored(Optional = true)] internal SoundSource? _audioSource;
-    [Authored] internal TextAnimationSettings _animateIncrease = new(), _animateDecrease = new();
+    [Authored] internal TextAnimationSettings _animateIncrease = new();
+    [Authored] internal TextAnimationSettings _animateDecrease = new();
 
     /// <summary>Duration of the counting in seconds.</summary>
     [Authored] internal float _timeAnimation = 1f;
 
-    private int _currentValue, _diffValue, _shownChange;
-    private bool _initialized, _animate, _isAnimating;
+    private int _currentValue;
+    private int _diffValue;
+    private int _shownChange;
+    private bool _initialized;
+    private bool _animate;
+    private bool _isAnimating;
     private float _stackedTime;
-    private string _prefix = "", _suffix = "";
+    private string _prefix = "";
+    private string _suffix = "";
     private Listeners<Action<int>> _valueUpdatedTrigger;
 
     /// <summary>Raised with the number that is now displayed.</summary>
@@ -59,7 +66,8 @@ public sealed class UITextNumberAnimated : Component
             _initialized = true;
             return;
         }
-        (_diffValue, _currentValue) = (value - _currentValue, value);
+        _diffValue = value - _currentValue;
+        _currentValue = value;
         _animatedText.Color = way.TextColor;
         _isAnimating = true;
         BeginCount();
@@ -105,7 +113,8 @@ public sealed class UITextNumberAnimated : Component
 
     private void BeginCount()
     {
-        (_animate, _stackedTime) = (true, 0f);
+        _animate = true;
+        _stackedTime = 0f;
         ShowChange(0);
         Replay(FADE_IN_ANIMATION_NAME);
     }

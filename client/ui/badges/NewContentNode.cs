@@ -57,7 +57,8 @@ public class NewContentNode : Component
 
     protected override void OnDestroy()
     {
-        (_onScreenValidationRoutine, Data) = (null, null);
+        _onScreenValidationRoutine = null;
+        Data = null;
         base.OnDestroy();
     }
 

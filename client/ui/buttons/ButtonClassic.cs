@@ -5,13 +5,17 @@ public class ButtonClassic : Button
 {
     [Authored(Optional = true)] internal UiRect? _rectToMove;
 
-    /// <summary>Graphics for the released and the pressed button. Only used if both are set.</summary>
-    [Authored(Optional = true)] internal UiRect? _toggleRectNormal, _toggleRectPressed;
+    // Graphics for the released and the pressed button. Only used if both are set.
+    [Authored(Optional = true)] internal UiRect? _toggleRectNormal;
+    [Authored(Optional = true)] internal UiRect? _toggleRectPressed;
+
     [Authored] internal float _moveOffset;
     [Authored] internal Vector3 _moveDirection = Vector3.Up;
 
-    private Vector3 _localPositionUnmoved, _localPositionMoved;
-    private bool _isInit, _forceRectToMovePressed;
+    private Vector3 _localPositionUnmoved;
+    private Vector3 _localPositionMoved;
+    private bool _isInit;
+    private bool _forceRectToMovePressed;
 
     public UiRect? RectToMove { get => _rectToMove; set => _rectToMove = value; }
     public UiRect? ToggleRectNormal { get => _toggleRectNormal; set => _toggleRectNormal = value; }
@@ -41,7 +45,9 @@ public class ButtonClassic : Button
 
     protected override void OnDestroy()
     {
-        (_rectToMove, _toggleRectNormal, _toggleRectPressed) = (null, null, null);
+        _rectToMove = null;
+        _toggleRectNormal = null;
+        _toggleRectPressed = null;
         base.OnDestroy();
     }
 

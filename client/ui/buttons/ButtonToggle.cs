@@ -3,15 +3,24 @@ namespace Zorvik.UI;
 /// <summary>A toggle that switches when it is released, with separate looks for on, off and pressed.</summary>
 public class ButtonToggle : Toggle
 {
-    [Authored(Optional = true)] internal UiRect? _rectToMove, _rectOn, _rectOff, _rectPressed;
+    [Authored(Optional = true)] internal UiRect? _rectToMove;
+    [Authored(Optional = true)] internal UiRect? _rectOn;
+    [Authored(Optional = true)] internal UiRect? _rectOff;
+    [Authored(Optional = true)] internal UiRect? _rectPressed;
 
     /// <summary>Upward movement while pressed.</summary>
     [Authored] internal float _moveOffset;
-    [Authored(Optional = true)] internal Sprite? _spriteNormal, _spritePressed, _spriteOn;
+    [Authored(Optional = true)] internal Sprite? _spriteNormal;
+    [Authored(Optional = true)] internal Sprite? _spritePressed;
+    [Authored(Optional = true)] internal Sprite? _spriteOn;
 
-    private Vector2 _localPositionUnmoved, _localPositionMoved;
+    private Vector2 _localPositionUnmoved;
+    private Vector2 _localPositionMoved;
     private bool _isAnimStateOn = true;
-    private bool _isInit, _startValue, _startIsOverride, _valueOnWake;
+    private bool _isInit;
+    private bool _startValue;
+    private bool _startIsOverride;
+    private bool _valueOnWake;
 
     public UiRect? RectToMove { get => _rectToMove; set => _rectToMove = value; }
     public UiRect? RectOn { get => _rectOn; set => _rectOn = value; }

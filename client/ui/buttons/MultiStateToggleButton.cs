@@ -10,7 +10,8 @@ public sealed class MultiStateToggleButton : Selectable, IPointerClickHandler, I
     [Authored] internal List<ToggleState> _states = [];
     [Authored] internal EngineEvent<int> _onStateChanged = new();
     [Authored] internal bool _haveLeftAndRight;
-    [Authored(Optional = true)] internal CanvasGroup? _leftFeedback, _rightFeedback;
+    [Authored(Optional = true)] internal CanvasGroup? _leftFeedback;
+    [Authored(Optional = true)] internal CanvasGroup? _rightFeedback;
 
     /// <summary>Seconds in which the highlight of the pressed half fades out.</summary>
     [Authored] internal float _feedbackCooldown = 0.5f;
@@ -147,7 +148,8 @@ public sealed class MultiStateToggleButton : Selectable, IPointerClickHandler, I
 
     private void Press(bool isLeft)
     {
-        (_isLeftClicked, _coolDown) = (isLeft, _feedbackCooldown);
+        _isLeftClicked = isLeft;
+        _coolDown = _feedbackCooldown;
         SetFeedback(isLeft ? 1f : 0f, isLeft ? 0f : 1f);
         ActivateNextState(isLeft ? -1 : 1);
     }

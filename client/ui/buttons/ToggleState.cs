@@ -29,5 +29,10 @@ public sealed class ToggleState
     public object? CustomData { get; set; }
 
     public void ChangeBackgroundSprite(Sprite? sprite) => _backgroundSprite = sprite;
-    public void Delete() => (CustomData, _backgroundSprite, _localizedText) = (null, null, new LocalizedString());
+    public void Delete()
+    {
+        CustomData = null;
+        _backgroundSprite = null;
+        _localizedText = new LocalizedString();
+    }
 }

@@ -5,8 +5,9 @@ public sealed class ChildObjectsEnabler : Component
 {
     [Authored] internal bool _startActivationOnEnable = true;
 
-    /// <summary>In seconds.</summary>
-    [Authored] internal float _timeBetweenEachEnable = 0.1f, _delayBeforeFirstEnable;
+    // In seconds.
+    [Authored] internal float _timeBetweenEachEnable = 0.1f;
+    [Authored] internal float _delayBeforeFirstEnable;
 
     /// <summary>Whether to skip the child objects.</summary>
     [Authored] internal bool _onlySelectedObjects;

@@ -12,12 +12,17 @@ public sealed class UIVariable : Component
 
     /// <summary>Increases or decreases the value while it is held.</summary>
     [Authored] internal Slider _slider = null!;
-    [Authored] internal Label _textName = null!, _textValue = null!;
+    [Authored] internal Label _textName = null!;
+    [Authored] internal Label _textValue = null!;
     [Authored(Optional = true)] internal EventTrigger? _sliderEventTrigger;
 
     private object? _target;
     private PropertyInfo? _targetPropertyInfo;
-    private float _defaultValue, _value, _valueStep = 1f, _valueMaxVelocity = 1f, _valueVelocity;
+    private float _defaultValue;
+    private float _value;
+    private float _valueStep = 1f;
+    private float _valueMaxVelocity = 1f;
+    private float _valueVelocity;
     private int _valueDigitCount;
 
     public new string Name { get => _textName.Text; set => _textName.Text = value; }
@@ -54,12 +59,14 @@ public sealed class UIVariable : Component
     public void Initialize(object target, string name, int valueDigitCount, float valueStep, float valueMaxVelocity)
     {
         Name = name;
-        (_target, _valueVelocity) = (target, 0f);
+        _target = target;
+        _valueVelocity = 0f;
         _targetPropertyInfo = target.GetType().GetProperty(name) is { CanRead: true } found && found.PropertyType == typeof(float) ? found : null;
         if (_targetPropertyInfo is null) Logger.LogError(nameof(UIVariable), $"{target.GetType().Name} has no number called {name}");
         ValueDigitCount = valueDigitCount;
         DefaultValue = _targetPropertyInfo?.GetValue(target) is float value ? value : 0f;
-        (ValueStep, ValueMaxVelocity) = (valueStep, valueMaxVelocity);
+        ValueStep = valueStep;
+        ValueMaxVelocity = valueMaxVelocity;
     }
 
     // Bound to the buttons and the slider.

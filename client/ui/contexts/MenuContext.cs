@@ -48,7 +48,8 @@ public partial class MenuContext
         PendingRemove = 5,
     }
 
-    public const ContextFlags DEFAULT_FLAGS = ContextFlags.Backable | ContextFlags.UseMenu, NO_FLAGS = ContextFlags.None;
+    public const ContextFlags DEFAULT_FLAGS = ContextFlags.Backable | ContextFlags.UseMenu;
+    public const ContextFlags NO_FLAGS = ContextFlags.None;
 
     private ContextFlags _flags;
     private MenuContext? _ownerContext;
@@ -90,7 +91,9 @@ public partial class MenuContext
     public virtual void Destroy()
     {
         if (Handler is { } handler && ReferenceEquals(handler.MenuContext, this)) handler.MenuContext = null;
-        (_handler, _lastSelectable, _ownerContext) = (null, null, null);
+        _handler = null;
+        _lastSelectable = null;
+        _ownerContext = null;
         _state = EContextState.Removed;
     }
 

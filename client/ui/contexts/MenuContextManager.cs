@@ -1,14 +1,17 @@
 /// <summary>Manages the contexts of all open screens. Normal contexts form a tree of branches, and modal contexts cover the whole tree.</summary>
 public partial class MenuContextManager
 {
-    private MenuContextTreeNode _contextTree = new(null), _contextLeaf;
+    private MenuContextTreeNode _contextTree = new(null);
+    private MenuContextTreeNode _contextLeaf;
 
-    /// <summary>The first and the last modal context; null if there is none.</summary>
-    private MenuContextTreeNode? _modalTree, _modalLeaf;
+    // The first and the last modal context; null if there is none.
+    private MenuContextTreeNode? _modalTree;
+    private MenuContextTreeNode? _modalLeaf;
 
     private List<MenuContextBackableInfos>? _nonBackableList = [];
     private Listeners<Action<MenuContext?>> _contextChangeEvent;
-    private Listeners<Action<MenuContext>> _contextPushedEvent, _contextCancelledEvent;
+    private Listeners<Action<MenuContext>> _contextPushedEvent;
+    private Listeners<Action<MenuContext>> _contextCancelledEvent;
     private Listeners<Action<Type?>> _contextTypeRemoveEvent;
     private Listeners<Action> _nonBackableListChangedEvent;
 
@@ -183,14 +186,20 @@ public partial class MenuContextManager
             node.Context?.OnRemove();
             node.Remove(removeChildren: false);
         }
-        (_modalTree, _modalLeaf) = (null, null);
+        _modalTree = null;
+        _modalLeaf = null;
         _contextTree.RemoveChildren();
         _contextTree = _contextLeaf = new MenuContextTreeNode(null);
         _nonBackableList = null;
     }
 
-    public virtual void UnreferenceAll() =>
-        (_contextChangeEvent, _contextPushedEvent, _contextTypeRemoveEvent, _contextCancelledEvent) = (default, default, default, default);
+    public virtual void UnreferenceAll()
+    {
+        _contextChangeEvent = default;
+        _contextPushedEvent = default;
+        _contextTypeRemoveEvent = default;
+        _contextCancelledEvent = default;
+    }
 
     public virtual void Destroy() => Reset();
 
@@ -217,7 +226,8 @@ public partial class MenuContextManager
             if (_modalLeaf is null) _modalTree = modals;
             else _modalLeaf.AddChild(modals);
             _modalLeaf = modals.FirstLeaf;
-            (menuContextManager._modalTree, menuContextManager._modalLeaf) = (null, null);
+            menuContextManager._modalTree = null;
+            menuContextManager._modalLeaf = null;
         }
         if (menuContextManager._nonBackableList is { } preventers) _nonBackableList = [.. preventers];
         _contextChangeEvent.Join(menuContextManager._contextChangeEvent);

@@ -25,7 +25,8 @@ public sealed class MenuContextPlayerInfoPanel : MenuContext
 
     public override void Destroy()
     {
-        (_menuToReplace, HidePlayerInfoPanel) = (null, null);
+        _menuToReplace = null;
+        HidePlayerInfoPanel = null;
         base.Destroy();
     }
 

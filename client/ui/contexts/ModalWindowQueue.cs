@@ -43,7 +43,8 @@ public sealed class ModalWindowQueue : TrueSingleton<ModalWindowQueue>
     // Windows with their delay in frames. Only the first one counts down.
     private readonly Queue<(IModalWindow Window, int Frames)> _delayedQueue = [];
     private IModalWindow? _currentWindow;
-    private bool _paused, _isRunning = true;
+    private bool _paused;
+    private bool _isRunning = true;
     private int _framesWaited;
 
     /// <summary>The input module that is ignoring input; null otherwise.</summary>

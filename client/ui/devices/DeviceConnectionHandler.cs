@@ -25,7 +25,8 @@ public abstract class DeviceConnectionHandler : Component
 
     private void OnMainDeviceChanged(InputDevice oldDevice, InputDevice newDevice)
     {
-        bool hadDevice = !ReferenceEquals(oldDevice, InputDevice.Null), hasDevice = !ReferenceEquals(newDevice, InputDevice.Null);
+        bool hadDevice = !ReferenceEquals(oldDevice, InputDevice.Null);
+        bool hasDevice = !ReferenceEquals(newDevice, InputDevice.Null);
         if (!hadDevice && hasDevice) OnFirstDeviceAttached();
         else if (hadDevice && !hasDevice) OnLastDeviceDetached();
         OnActiveDeviceChanged(oldDevice, newDevice);

@@ -7,6 +7,9 @@ public sealed class EditableBox : Component
 
     public Vector3 Size { get => _size; set => _size = value; }
 
-    public void GetCorners(out Vector3 minCorner, out Vector3 maxCorner) =>
-        (minCorner, maxCorner) = (Transform.Position - _size * 0.5f, Transform.Position + _size * 0.5f);
+    public void GetCorners(out Vector3 minCorner, out Vector3 maxCorner)
+    {
+        minCorner = Transform.Position - _size * 0.5f;
+        maxCorner = Transform.Position + _size * 0.5f;
+    }
 }

@@ -3,7 +3,8 @@ namespace Zorvik.Inputs;
 /// <summary>Shows one object while the player uses touch, and hides another object.</summary>
 public sealed class TouchAvailableActivator : Component
 {
-    [Authored(Optional = true)] internal SceneObject? _objectToActive, _objectToHide;
+    [Authored(Optional = true)] internal SceneObject? _objectToActive;
+    [Authored(Optional = true)] internal SceneObject? _objectToHide;
 
     public void OnTouchActiveChanged(bool isActive)
     {

@@ -15,7 +15,8 @@ public class DraggableUI : UiBehaviour, IBeginDragHandler, IDragHandler, IEndDra
     public virtual void OnDrag(PointerEventData data)
     {
         if (_draggedObject == null || !UiPoint.TryToWorld(_draggedObject, data.Position, data.PressCamera, out Vector3 point)) return;
-        (UiRect.Position, UiRect.Rotation) = (point - _offset, _draggedObject.Rotation);
+        UiRect.Position = point - _offset;
+        UiRect.Rotation = _draggedObject.Rotation;
     }
 
     public virtual void OnEndDrag(PointerEventData data) => _draggedObject = null;

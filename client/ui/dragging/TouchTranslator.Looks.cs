@@ -4,7 +4,11 @@ namespace Zorvik.UI;
 public partial class TouchTranslator
 {
     [Authored(Optional = true)] internal Image? _swappingImage;
-    [Authored(Optional = true)] internal Sprite? _minSprite, _maxSprite, _minPressedSprite, _maxPressedSprite, _translatingSprite;
+    [Authored(Optional = true)] internal Sprite? _minSprite;
+    [Authored(Optional = true)] internal Sprite? _maxSprite;
+    [Authored(Optional = true)] internal Sprite? _minPressedSprite;
+    [Authored(Optional = true)] internal Sprite? _maxPressedSprite;
+    [Authored(Optional = true)] internal Sprite? _translatingSprite;
 
     /// <summary>Hidden while this control is at its minimum position.</summary>
     [Authored] internal List<SceneObject?> _inactiveObjectsWhenMin = [];

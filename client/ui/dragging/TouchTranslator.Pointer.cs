@@ -95,7 +95,8 @@ public partial class TouchTranslator
 
     private void MoveTo(Vector3 point)
     {
-        Vector3 place = _dragabbleTransform.LocalPosition, former = place;
+        Vector3 place = _dragabbleTransform.LocalPosition;
+        Vector3 former = place;
         Vector3 local = _dragabbleTransform.Parent is { } parent ? parent.InverseTransformPoint(point) : point;
         place[AxisIndex] = Math.Clamp(_dragOffset[AxisIndex] + local[AxisIndex],
             MathF.Min(_minLocalPosition, _maxLocalPosition), MathF.Max(_minLocalPosition, _maxLocalPosition));
@@ -115,9 +116,12 @@ public partial class TouchTranslator
     /// <summary>Moves the drawer to the nearer end, taking its momentum into account.</summary>
     private void FinishTranslation()
     {
-        float place = _dragabbleTransform.LocalPosition[AxisIndex], speed = _dragSpeed[AxisIndex];
-        float progress = Progress(place), projected = Progress(place + speed * _speedConservationTime);
-        bool goesToMin = projected < 0.5f, pushesToMax = speed >= 0f == _maxLocalPosition >= _minLocalPosition;
+        float place = _dragabbleTransform.LocalPosition[AxisIndex];
+        float speed = _dragSpeed[AxisIndex];
+        float progress = Progress(place);
+        float projected = Progress(place + speed * _speedConservationTime);
+        bool goesToMin = projected < 0.5f;
+        bool pushesToMax = speed >= 0f == _maxLocalPosition >= _minLocalPosition;
         if (goesToMin == pushesToMax) _dragSpeed[AxisIndex] = 0f;
         float duration = Maths.Lerp(_littleTranslationDuration, _greatTranslationDuration, goesToMin ? progress : 1f - progress);
         float distance = MathF.Abs((goesToMin ? _minLocalPosition : _maxLocalPosition) - place);

@@ -34,19 +34,31 @@ public partial class TouchTranslator : Selectable, IBeginDragHandler, IDragHandl
     /// <summary>Drags within this many degrees of the horizontal count as horizontal.</summary>
     [Authored] internal float _dragAxisTolerance = 30f;
 
-    /// <summary>Relative to the initial position.</summary>
-    [Authored] internal float _minPosition, _maxPosition;
+    // Relative to the initial position.
+    [Authored] internal float _minPosition;
+    [Authored] internal float _maxPosition;
 
     // In seconds.
-    [Authored] internal float _speedConservationTime = 0.2f, _littleTranslationDuration = 0.5f, _greatTranslationDuration = 1f;
+    [Authored] internal float _speedConservationTime = 0.2f;
+    [Authored] internal float _littleTranslationDuration = 0.5f;
+    [Authored] internal float _greatTranslationDuration = 1f;
+
     [Authored] internal bool _translateOnTap = true;
-    [Authored] internal EngineEvent onDragStarted = new(), onDragEnded = new(), onLeavingMinState = new();
-    [Authored(Optional = true)] internal SoundClip? _sfxOpen, _sfxClose;
+    [Authored] internal EngineEvent onDragStarted = new();
+    [Authored] internal EngineEvent onDragEnded = new();
+    [Authored] internal EngineEvent onLeavingMinState = new();
+    [Authored(Optional = true)] internal SoundClip? _sfxOpen;
+    [Authored(Optional = true)] internal SoundClip? _sfxClose;
 
     private TranslatorState _currentState;
     private TranslationTarget _currentTranslationTarget;
-    private float _translateRatio, _minLocalPosition, _maxLocalPosition;
-    private Vector3 _untouchedLocalPosition, _dragOffset, _dragSpeed, _dragSpeedAttenuationVelocity;
+    private float _translateRatio;
+    private float _minLocalPosition;
+    private float _maxLocalPosition;
+    private Vector3 _untouchedLocalPosition;
+    private Vector3 _dragOffset;
+    private Vector3 _dragSpeed;
+    private Vector3 _dragSpeedAttenuationVelocity;
     private bool _canTranslate = true;
 
     /// <summary>Raised with the previous and the new state.</summary>
@@ -101,7 +113,8 @@ public partial class TouchTranslator : Selectable, IBeginDragHandler, IDragHandl
         base.OnFirstFrame();
         _untouchedLocalPosition = _dragabbleTransform.LocalPosition;
         float rest = _untouchedLocalPosition[AxisIndex];
-        (_minLocalPosition, _maxLocalPosition) = (rest + _minPosition, rest + _maxPosition);
+        _minLocalPosition = rest + _minPosition;
+        _maxLocalPosition = rest + _maxPosition;
         _currentState = rest == _maxLocalPosition ? TranslatorState.Max : TranslatorState.Min;
         SwapImage();
         RefreshInactiveObjectsState();
@@ -157,7 +170,8 @@ public partial class TouchTranslator : Selectable, IBeginDragHandler, IDragHandl
     {
         if (duration > 0f)
         {
-            (_currentTranslationTarget, _translateRatio) = (endTarget, 0f);
+            _currentTranslationTarget = endTarget;
+            _translateRatio = 0f;
             CurrentState = TranslatorState.Translating;
             while (_translateRatio < 1f)
             {

@@ -9,6 +9,7 @@ public class HoldEventData(EventSystem? system) : EventData(system)
     /// <summary>The object that is selected while the button is held or when it is released.</summary>
     public SceneObject? holdEnd;
 
-    /// <summary>Seconds after which a press counts as a hold and as a long hold.</summary>
-    public float holdDuration, longHoldDuration;
+    // Seconds after which a press counts as a hold and as a long hold.
+    public float holdDuration;
+    public float longHoldDuration;
 }

@@ -13,17 +13,22 @@ public sealed class CanvasGroupFader : Component
     [Authored] internal float _fadeOutAlpha;
     [Authored] internal float _fadeInAlpha = 1f;
 
-    /// <summary>Seconds for a complete fade.</summary>
-    [Authored] internal float _fadeOutDuration = 0.5f, _fadeInDuration = 0.5f;
+    // Seconds for a complete fade.
+    [Authored] internal float _fadeOutDuration = 0.5f;
+    [Authored] internal float _fadeInDuration = 0.5f;
 
-    /// <summary>Delay in seconds. Only applies to complete fades, not to those that start halfway.</summary>
-    [Authored] internal float _fadeOutDelay, _fadeInDelay;
+    // Delay in seconds. Only applies to complete fades, not to those that start halfway.
+    [Authored] internal float _fadeOutDelay;
+    [Authored] internal float _fadeInDelay;
+
     [Authored] internal bool _desactivateAtfadeFinished = true;
 
     /// <summary>Whether to disable groups while they are invisible.</summary>
     [Authored] internal bool _enableCanvasGroupWithAlpha;
-    [Authored] internal InteractableOption _interactableDuringFadeIn, _interactableAfterFadeIn;
-    [Authored] internal InteractableOption _interactableDuringFadeOut, _interactableAfterFadeOut;
+    [Authored] internal InteractableOption _interactableDuringFadeIn;
+    [Authored] internal InteractableOption _interactableAfterFadeIn;
+    [Authored] internal InteractableOption _interactableDuringFadeOut;
+    [Authored] internal InteractableOption _interactableAfterFadeOut;
     [Authored] internal EngineEvent _onFadeOutFinished = new();
 
     private readonly InterpolationTimer _interpolationTimer = new();
@@ -45,7 +50,11 @@ public sealed class CanvasGroupFader : Component
     public void FadeIn()
     {
         _delayTimer = 0f;
-        if (_fadeInDelay > 0f && GetValue() <= 0f) (_fadeInAfterDelay, _delayTimer) = (true, _fadeInDelay);
+        if (_fadeInDelay > 0f && GetValue() <= 0f)
+        {
+            _fadeInAfterDelay = true;
+            _delayTimer = _fadeInDelay;
+        }
         else if (!TryStartFadeIn()) return;
         Begin();
     }
@@ -53,7 +62,11 @@ public sealed class CanvasGroupFader : Component
     public void FadeOut()
     {
         _delayTimer = 0f;
-        if (_fadeOutDelay > 0f && GetValue() >= 1f) (_fadeInAfterDelay, _delayTimer) = (false, _fadeOutDelay);
+        if (_fadeOutDelay > 0f && GetValue() >= 1f)
+        {
+            _fadeInAfterDelay = false;
+            _delayTimer = _fadeOutDelay;
+        }
         else if (!TryStartFadeOut()) return;
         Begin();
     }

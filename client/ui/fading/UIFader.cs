@@ -16,7 +16,9 @@ public sealed class UIFader : Component
     [Authored] internal bool _ignoresTimeScale;
 
     private FadeType _ongoingFade = FadeType.None;
-    private float _ongoingFadeTarget, _ongoingFadeInverseDuration = 1f, _ongoingFadeAlpha = 1f;
+    private float _ongoingFadeTarget;
+    private float _ongoingFadeInverseDuration = 1f;
+    private float _ongoingFadeAlpha = 1f;
     private float _userAlpha = 1f;
     private bool _fadedAtLeastOnce;
     private CanvasGroup? _fadingGroup;

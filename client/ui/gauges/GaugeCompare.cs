@@ -13,7 +13,8 @@ public sealed class GaugeCompare : UiBehaviour
         Uninitialized = 3,
     }
 
-    [Authored] internal Image _imageStandard = null!, _imageComparison = null!;
+    [Authored] internal Image _imageStandard = null!;
+    [Authored] internal Image _imageComparison = null!;
     [Authored(Optional = true)] internal Image? _imageBKG;
 
     /// <summary>In seconds.</summary>
@@ -27,8 +28,10 @@ public sealed class GaugeCompare : UiBehaviour
     [Authored] internal AnimationCurve _comparisonScalingCurve = new();
 
     private ComparisonDirection _currentDirection = ComparisonDirection.Uninitialized;
-    private float _standardValue, _comparisonValue;
-    private Routine? _standardSmoothRoutine, _comparisonSmoothRoutine;
+    private float _standardValue;
+    private float _comparisonValue;
+    private Routine? _standardSmoothRoutine;
+    private Routine? _comparisonSmoothRoutine;
 
     public event Action<ComparisonDirection>? ComparisonDirectionChanged;
 
@@ -68,7 +71,8 @@ public sealed class GaugeCompare : UiBehaviour
 
     public static ComparisonDirection ComputeDirection(float standardValue, float comparisonValue, float deviation)
     {
-        float difference = MathF.Abs(standardValue - comparisonValue), whole = standardValue != 0f ? standardValue : comparisonValue;
+        float difference = MathF.Abs(standardValue - comparisonValue);
+        float whole = standardValue != 0f ? standardValue : comparisonValue;
         if (whole == 0f || difference / MathF.Abs(whole) <= deviation) return ComparisonDirection.Still;
         return standardValue > comparisonValue ? ComparisonDirection.Malus : ComparisonDirection.Bonus;
     }
@@ -124,7 +128,8 @@ public sealed class GaugeCompare : UiBehaviour
         if (direction != ComparisonDirection.Still)
         {
             int edge = direction == ComparisonDirection.Malus ? 1 : 0;
-            (_imageComparison.FillOrigin, _imageComparison.UiRect.Pivot) = (edge, new Vector2(edge, 0.5f));
+            _imageComparison.FillOrigin = edge;
+            _imageComparison.UiRect.Pivot = new Vector2(edge, 0.5f);
             PlaceComparison();
         }
         if (_colorSettings is { } colors)

@@ -3,9 +3,14 @@ namespace Zorvik.UI;
 /// <summary>Colours for a comparison that is equal, better or worse.</summary>
 public sealed class GaugeCompareColorSettings : DataAsset
 {
-    [Authored] internal Color _stillStandardColor = Color.White, _stillBKGColor = Color.Black;
-    [Authored] internal Color _betterStandardColor = Color.White, _betterComparisonColor = new(0f, 1f, 0f), _betterBKGColor = Color.Black;
-    [Authored] internal Color _worseStandardColor = Color.White, _worseComparisonColor = new(1f, 0f, 0f), _worseBKGColor = Color.Black;
+    [Authored] internal Color _stillStandardColor = Color.White;
+    [Authored] internal Color _stillBKGColor = Color.Black;
+    [Authored] internal Color _betterStandardColor = Color.White;
+    [Authored] internal Color _betterComparisonColor = new(0f, 1f, 0f);
+    [Authored] internal Color _betterBKGColor = Color.Black;
+    [Authored] internal Color _worseStandardColor = Color.White;
+    [Authored] internal Color _worseComparisonColor = new(1f, 0f, 0f);
+    [Authored] internal Color _worseBKGColor = Color.Black;
 
     public Color StillStandardColor { get => _stillStandardColor; set => _stillStandardColor = value; }
     public Color StillBKGColor { get => _stillBKGColor; set => _stillBKGColor = value; }

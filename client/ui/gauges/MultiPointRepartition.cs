@@ -5,10 +5,13 @@ public sealed class MultiPointRepartition : UiBehaviour
 {
     [Authored] internal int _maxPoints = 3;
     [Authored(Optional = true)] internal Image? _pointImageTemplate;
-    [Authored(Optional = true)] internal Sprite? _emptySprite, _fullSprite;
+    [Authored(Optional = true)] internal Sprite? _emptySprite;
+    [Authored(Optional = true)] internal Sprite? _fullSprite;
 
     // In degrees; 0 is right, 90 is up.
-    [Authored] internal float _repartitionStartingAngle, _repartitionSpacingAngle = 15f;
+    [Authored] internal float _repartitionStartingAngle;
+    [Authored] internal float _repartitionSpacingAngle = 15f;
+
     [Authored] internal float _repartitionRadius = 100f;
 
     /// <summary>Whether the points are centred on the starting angle.</summary>

@@ -10,8 +10,10 @@ public sealed class SpiderGraph : Graphic
     /// <summary>One per axis.</summary>
     [Authored] internal List<Transform> _dotList = [];
 
-    /// <summary>Distances of the values 0 and 1 from the centre.</summary>
-    [Authored] internal float _minRadius = 10f, _maxRadius = 160f;
+    // Distances of the values 0 and 1 from the centre.
+    [Authored] internal float _minRadius = 10f;
+    [Authored] internal float _maxRadius = 160f;
+
     [Authored] internal bool _smoothTransition = true;
 
     /// <summary>In seconds.</summary>
@@ -24,7 +26,9 @@ public sealed class SpiderGraph : Graphic
 
     private float _logarithmicScaleFactor;
     private List<Vector2>? _positions;
-    private float[] _startValues = [], _targetValues = [], _currentValues = [];
+    private float[] _startValues = [];
+    private float[] _targetValues = [];
+    private float[] _currentValues = [];
     private Routine? _playAnimationRoutine;
 
     public void Initialize(int itemNumber)
@@ -37,7 +41,9 @@ public sealed class SpiderGraph : Graphic
         StopRoutine(_playAnimationRoutine);
         _itemNumber = itemNumber;
         _logarithmicScaleFactor = 1f / MathF.Log(_logarithmicScaleMaxValue + 1f);
-        (_startValues, _targetValues, _currentValues) = (new float[itemNumber], new float[itemNumber], new float[itemNumber]);
+        _startValues = new float[itemNumber];
+        _targetValues = new float[itemNumber];
+        _currentValues = new float[itemNumber];
         _positions = new List<Vector2>(itemNumber);
         if (_lineRenderer != null) _lineRenderer.Initialize(itemNumber);
         UpdatePositions(1f);

@@ -7,15 +7,18 @@ namespace Zorvik.UI;
 /// <summary>Counts down to a time. Displays the two largest units, such as hours and minutes.</summary>
 public sealed class UICircularWIPGauge : UiBehaviour
 {
-    private const float UnitSize = 0.6f, MinInterval = 0.033f;
+    private const float UnitSize = 0.6f;
+    private const float MinInterval = 0.033f;
 
     [Authored(Optional = true)] internal Gauge? _timeGauge;
-    [Authored] internal Label _majorText = null!, _minorText = null!;
+    [Authored] internal Label _majorText = null!;
+    [Authored] internal Label _minorText = null!;
 
     /// <summary>Countdowns up to this many seconds are updated in every frame.</summary>
     [Authored] internal float _maxDurationForEachFrameUpdate = 60f;
 
-    private bool _isRunning, _updateEachFrame;
+    private bool _isRunning;
+    private bool _updateEachFrame;
     private double _gaugeFullTime;
     private float _nextUpdate;
     private DateTime _gaugeEndTime = ZorvikTime.MaxValue;
@@ -34,7 +37,9 @@ public sealed class UICircularWIPGauge : UiBehaviour
     /// <param name="fullTime">Seconds that the full gauge represents.</param>
     public void Initialize(double fullTime, DateTime endTime)
     {
-        (_gaugeFullTime, _gaugeEndTime, _isRunning) = (fullTime, endTime, true);
+        _gaugeFullTime = fullTime;
+        _gaugeEndTime = endTime;
+        _isRunning = true;
         _updateEachFrame = RemainingTime <= _maxDurationForEachFrameUpdate;
         UpdateTimeProgress();
     }
@@ -50,7 +55,8 @@ public sealed class UICircularWIPGauge : UiBehaviour
 
     protected override void OnDestroy()
     {
-        (_isRunning, _gaugeFinished) = (false, default);
+        _isRunning = false;
+        _gaugeFinished = default;
         base.OnDestroy();
     }
 
@@ -59,7 +65,8 @@ public sealed class UICircularWIPGauge : UiBehaviour
         double remaining = RemainingTime;
         if (remaining <= 0d)
         {
-            (_isRunning, _updateEachFrame) = (false, false);
+            _isRunning = false;
+            _updateEachFrame = false;
             _gaugeFinished.Alive?.Invoke();
             return;
         }

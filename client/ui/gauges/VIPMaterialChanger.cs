@@ -3,7 +3,8 @@ using Zorvik.Kivo.Player;
 /// <summary>Base class for components that change the look of a text or an image if the player is a VIP.</summary>
 public class VIPMaterialChanger : Component
 {
-    [Authored] internal Color _standardColor = Color.White, _vipColor = Color.White;
+    [Authored] internal Color _standardColor = Color.White;
+    [Authored] internal Color _vipColor = Color.White;
 
     private KivoPublicPlayerProfile? _forcedPlayerProfile;
 

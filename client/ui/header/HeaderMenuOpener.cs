@@ -10,7 +10,10 @@ internal sealed class HeaderMenuOpener<T> where T : IMenu
 
     public HeaderMenuOpener(UIHeaderMenu header, string bundlePath, Type contextType, Func<T, MenuContext> makeContext)
     {
-        (_header, _contextType, _makeContext, _unload) = (header, contextType, makeContext, Unload);
+        _header = header;
+        _contextType = contextType;
+        _makeContext = makeContext;
+        _unload = Unload;
         Container = new BundledMenuContainer<T>(header.Transform.Parent, bundlePath, _ => Toggle());
     }
 

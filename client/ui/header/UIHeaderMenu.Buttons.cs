@@ -57,7 +57,8 @@ public sealed partial class UIHeaderMenu
 
     private void UpdateBackButton()
     {
-        bool leadsToMap = ShouldDisplayMapButton, isShown = leadsToMap || (_shouldDisplayBackButton && NeedsButtons);
+        bool leadsToMap = ShouldDisplayMapButton;
+        bool isShown = leadsToMap || (_shouldDisplayBackButton && NeedsButtons);
         Set(_buttonGoBack, isShown && !leadsToMap);
         Set(_buttonGoBackMap, isShown && leadsToMap);
         if (_backButtonSlide == null) return;

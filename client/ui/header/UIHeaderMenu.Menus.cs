@@ -10,10 +10,10 @@ namespace Zorvik.UI;
 // Opens the header's menus. A menu is only loaded while it is open.
 public sealed partial class UIHeaderMenu
 {
-    public const string OptionMenuPath = "GUI/Prefabs/Common/Option/OptionMenuBundle",
-        SubMenuPath = "PlatformAssets/Console/GUI/Prefabs/Map/Common/Header/HeaderSubMenuBundle",
-        SocialMenuPath = "GUI/Prefabs/Social/SocialMenuBundle",
-        AchievementMenuPath = "GUI/Prefabs/Common/Achievements/Achievement_Menu/AchievementMenuBundle";
+    public const string OptionMenuPath = "GUI/Prefabs/Common/Option/OptionMenuBundle";
+    public const string SubMenuPath = "PlatformAssets/Console/GUI/Prefabs/Map/Common/Header/HeaderSubMenuBundle";
+    public const string SocialMenuPath = "GUI/Prefabs/Social/SocialMenuBundle";
+    public const string AchievementMenuPath = "GUI/Prefabs/Common/Achievements/Achievement_Menu/AchievementMenuBundle";
 
     private const string MissionsMenuPath = "GUI/Prefabs/Missions/MissionsMenu";
 

@@ -24,15 +24,29 @@ public sealed partial class UIHeaderMenu : IMenu
     private const float DisabledAlpha = 0.5f;
 
     [Authored(Optional = true)] internal PlayerNameText? _playerNameText;
-    [Authored(Optional = true)] internal Label? _playerInfoText, _levelText;
+    [Authored(Optional = true)] internal Label? _playerInfoText;
+    [Authored(Optional = true)] internal Label? _levelText;
     [Authored(Optional = true)] internal Image? _imageProfile;
     [Authored(Optional = true)] internal XPGauge? _gaugeLevel;
     [Authored(Optional = true)] internal RectTranslator? _backButtonSlide;
     [Authored(Optional = true)] internal ScaleAnimator? _levelAnimator;
     [Authored(Optional = true)] internal SceneObject? _walletPanel;
-    [Authored(Optional = true)] internal Button? _buttonGoBack, _buttonGoBackMap, _buttonSocial, _buttonAchievement, _buttonParameters;
-    [Authored(Optional = true)] internal Button? _buttonPlusDollars, _buttonPlusGold, _buttonMissions, _buttonMissionsDisabled, _buttonPlayerPanel;
-    [Authored(Optional = true)] internal TextCounter? _playerStars, _playerDollars, _playerGold, _playerTickets, _playerLeaguePoints, _playerLegendPoints;
+    [Authored(Optional = true)] internal Button? _buttonGoBack;
+    [Authored(Optional = true)] internal Button? _buttonGoBackMap;
+    [Authored(Optional = true)] internal Button? _buttonSocial;
+    [Authored(Optional = true)] internal Button? _buttonAchievement;
+    [Authored(Optional = true)] internal Button? _buttonParameters;
+    [Authored(Optional = true)] internal Button? _buttonPlusDollars;
+    [Authored(Optional = true)] internal Button? _buttonPlusGold;
+    [Authored(Optional = true)] internal Button? _buttonMissions;
+    [Authored(Optional = true)] internal Button? _buttonMissionsDisabled;
+    [Authored(Optional = true)] internal Button? _buttonPlayerPanel;
+    [Authored(Optional = true)] internal TextCounter? _playerStars;
+    [Authored(Optional = true)] internal TextCounter? _playerDollars;
+    [Authored(Optional = true)] internal TextCounter? _playerGold;
+    [Authored(Optional = true)] internal TextCounter? _playerTickets;
+    [Authored(Optional = true)] internal TextCounter? _playerLeaguePoints;
+    [Authored(Optional = true)] internal TextCounter? _playerLegendPoints;
     [Authored(Optional = true)] internal SceneObject? _playerLeaguePanel; // Stored; nothing reads it.
     [Authored(Optional = true)] internal LeagueImage? _playerLeagueImage;
 
@@ -41,8 +55,9 @@ public sealed partial class UIHeaderMenu : IMenu
     [Authored(Optional = true)] internal CanvasGroup? _panelOptions;
     [Authored(Optional = true)] internal RectFollower? _menuFollower; // Stored; nothing reads it.
 
-    /// <summary>Backgrounds of the amounts, with and without the menu buttons beside them.</summary>
-    [Authored(Optional = true)] internal Image? _moneyBackground, _moneyBackgroundCut;
+    // Backgrounds of the amounts, with and without the menu buttons beside them.
+    [Authored(Optional = true)] internal Image? _moneyBackground;
+    [Authored(Optional = true)] internal Image? _moneyBackgroundCut;
 
     private DisplayFlags _currentFlags = DisplayFlags.Wallet;
     private bool _wasPlusGoldShown;

@@ -6,14 +6,18 @@ using static GameManager;
 public sealed class UIHeaderSubMenu : Zorvik.UI.IMenu
 {
     [Authored] internal List<Button> _buttons = [];
-    [Authored(Optional = true)] internal Button? _achievementsButton, _missionsButton, _missionsDisabledButton, _socialButton;
+    [Authored(Optional = true)] internal Button? _achievementsButton;
+    [Authored(Optional = true)] internal Button? _missionsButton;
+    [Authored(Optional = true)] internal Button? _missionsDisabledButton;
+    [Authored(Optional = true)] internal Button? _socialButton;
 
     private Zorvik.UI.UIHeaderMenu? _header;
     private bool _startsAtAchievements;
 
     public void Initialize(Zorvik.UI.UIHeaderMenu header, bool startAtAchievementButton)
     {
-        (_header, _startsAtAchievements) = (header, startAtAchievementButton);
+        _header = header;
+        _startsAtAchievements = startAtAchievementButton;
         ShowMissionsButtons();
         Zorvik.UI.UIHeaderMenu.ShowSocialButton(_socialButton);
         RefreshSelection();

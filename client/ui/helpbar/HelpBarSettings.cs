@@ -27,7 +27,8 @@ public sealed partial class HelpBarSettings : DataAsset
     {
         [Authored] internal HelpBarType _type;
         [Authored] internal HelpBarPos _pos;
-        [Authored] internal bool _animated, _showBackground = true;
+        [Authored] internal bool _animated;
+        [Authored] internal bool _showBackground = true;
 
         /// <summary>In reading order.</summary>
         [Authored] internal List<HelpBarPart> _parts = [];
@@ -45,7 +46,12 @@ public sealed partial class HelpBarSettings : DataAsset
     {
         [Authored] internal HelpBarElementType _type;
         // Stored; nothing reads _notInTuto or _notInCyclicMenuNavigation.
-        [Authored] internal bool _onlyTuto, _notInTuto, _onlyMfi, _onlyRemote, _onlyCyclicMenuNavigation, _notInCyclicMenuNavigation;
+        [Authored] internal bool _onlyTuto;
+        [Authored] internal bool _notInTuto;
+        [Authored] internal bool _onlyMfi;
+        [Authored] internal bool _onlyRemote;
+        [Authored] internal bool _onlyCyclicMenuNavigation;
+        [Authored] internal bool _notInCyclicMenuNavigation;
 
         public HelpBarElementType Type => _type;
         public bool OnlyTuto => _onlyTuto;

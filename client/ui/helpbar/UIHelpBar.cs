@@ -20,9 +20,12 @@ public sealed class UIHelpBar : IMenu
     /// <summary>One per corner.</summary>
     [Authored] internal List<UIHelpBarSubMenu> _subMenus = [];
 
-    private readonly List<HelpBarHint> _currentTextList = [], _newTextList = [];
-    private HelpBarType _currentHelpbarType, _forceHelpbarType;
-    private InputType _currentInputType = InputType.AppleTVRemote, _forceHelpbarInputType = InputType.None;
+    private readonly List<HelpBarHint> _currentTextList = [];
+    private readonly List<HelpBarHint> _newTextList = [];
+    private HelpBarType _currentHelpbarType;
+    private HelpBarType _forceHelpbarType;
+    private InputType _currentInputType = InputType.AppleTVRemote;
+    private InputType _forceHelpbarInputType = InputType.None;
     private UIHelpBarSubMenu? _currentSubMenu;
     private bool _mustUpdate = true;
 

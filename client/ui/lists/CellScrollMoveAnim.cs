@@ -21,8 +21,14 @@ public sealed class CellScrollMoveAnim : Component
     /// <summary>Repeated while the item moves.</summary>
     [Authored(Optional = true)] internal SoundClip? _sfxOnNewCell;
 
-    private float _timer, _totalTime, _curOffset, _targeOffset, _sfxMinIntervalTimer;
-    private int _cellId, _cellTargetId, _curSoundCellID;
+    private float _timer;
+    private float _totalTime;
+    private float _curOffset;
+    private float _targeOffset;
+    private float _sfxMinIntervalTimer;
+    private int _cellId;
+    private int _cellTargetId;
+    private int _curSoundCellID;
     private bool _mustPlaySoundForIncrement;
 
     public GridLayoutGroupDynamicAdvanced GridLayout { get => _gridLayout; set => _gridLayout = value; }
@@ -36,10 +42,14 @@ public sealed class CellScrollMoveAnim : Component
     public void StartAnim(int cellId, int cellTargetId)
     {
         if (cellId == cellTargetId) return;
-        (_cellId, _cellTargetId) = (cellId, cellTargetId);
+        _cellId = cellId;
+        _cellTargetId = cellTargetId;
         _timer = _totalTime = MathF.Min(_maxDuration, Math.Abs(cellId - cellTargetId) * _byRankDuration);
-        (_curOffset, _targeOffset) = (0f, (cellId - cellTargetId) * _gridLayout.GetTotalCellSpacing());
-        (_sfxMinIntervalTimer, _curSoundCellID, _mustPlaySoundForIncrement) = (0f, cellId, true);
+        _curOffset = 0f;
+        _targeOffset = (cellId - cellTargetId) * _gridLayout.GetTotalCellSpacing();
+        _sfxMinIntervalTimer = 0f;
+        _curSoundCellID = cellId;
+        _mustPlaySoundForIncrement = true;
     }
 
     /// <summary>Stops the movement. The items stay where they are.</summary>
@@ -83,6 +93,7 @@ public sealed class CellScrollMoveAnim : Component
         _sfxMinIntervalTimer -= Clock.FrameTime;
         if (_sfxMinIntervalTimer > 0f || !_mustPlaySoundForIncrement) return;
         UISoundManager.TryGetInstance?.PlayUISound(sound);
-        (_sfxMinIntervalTimer, _mustPlaySoundForIncrement) = (sound.Length, false);
+        _sfxMinIntervalTimer = sound.Length;
+        _mustPlaySoundForIncrement = false;
     }
 }

@@ -3,8 +3,9 @@ namespace Zorvik.UI;
 // Assigns items to cells and positions them.
 public partial class GridLayoutGroupDynamic
 {
-    /// <summary>The first and the last visible slot. Slots are the places of the items, counted from the left or lower end.</summary>
-    private int _firstBound, _lastBound = -1;
+    // The first and the last visible slot. Slots are the places of the items, counted from the left or lower end.
+    private int _firstBound;
+    private int _lastBound = -1;
 
     /// <summary>Returns the distance from the start of one cell to the start of the next.</summary>
     public float GetTotalCellSpacing() => _spacing + GetCellSize();
@@ -21,7 +22,8 @@ public partial class GridLayoutGroupDynamic
     {
         int count = _listId.Count;
         if (count < 1) return;
-        float distance = GetScrollCurrentDistance(), step = GetTotalCellSpacing();
+        float distance = GetScrollCurrentDistance();
+        float step = GetTotalCellSpacing();
         int first = Math.Clamp((int)(distance / step), 0, count - 1);
         int last = Math.Clamp((int)((distance + _scrollRectLenght) / step) + 1, 0, count - 1);
         // Slots outside the previous range have no cells.
@@ -29,14 +31,16 @@ public partial class GridLayoutGroupDynamic
             if (_listId[slot] != Unbound) RemoveCell(slot);
         for (int slot = _firstBound; slot < first && slot <= _lastBound; slot++)
             if (_listId[slot] != Unbound) RemoveCell(slot);
-        (_firstBound, _lastBound) = (first, last);
+        _firstBound = first;
+        _lastBound = last;
         for (int slot = first; slot <= last; slot++)
             if (_listId[slot] == Unbound) AddNewCell(slot);
     }
 
     internal virtual void PlaceChildrens()
     {
-        float begin = GetPlacementBegin(GetCellSize()), step = GetTotalCellSpacing();
+        float begin = GetPlacementBegin(GetCellSize());
+        float step = GetTotalCellSpacing();
         for (int slot = _firstBound; slot <= _lastBound; slot++)
             if (_listId[slot] != Unbound) PlaceCell(slot, begin + slot * step, 0f);
     }
@@ -101,7 +105,9 @@ public partial class GridLayoutGroupDynamic
     private void FadeEdgeItems()
     {
         if (!_enableEdgeItemsFading || _listId.Count == 0) return;
-        float step = GetTotalCellSpacing(), near = GetScrollCurrentDistance() / step, far = near + _scrollRectLenght / step;
+        float step = GetTotalCellSpacing();
+        float near = GetScrollCurrentDistance() / step;
+        float far = near + _scrollRectLenght / step;
         for (int slot = 0; slot < _listId.Count; slot++)
         {
             if (!IsBound(slot) || !_itemsCanvasGroup.TryGetValue(_listId[slot], out CanvasGroup? group)) continue;

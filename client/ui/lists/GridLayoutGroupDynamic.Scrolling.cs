@@ -3,7 +3,8 @@ namespace Zorvik.UI;
 // Scrolling to items.
 public partial class GridLayoutGroupDynamic
 {
-    private float _animStartPosition, _animTargetPosition;
+    private float _animStartPosition;
+    private float _animTargetPosition;
 
     /// <summary>Change of the scroll position per second; 0 if no animation is running.</summary>
     private float _animSpeed;
@@ -63,12 +64,17 @@ public partial class GridLayoutGroupDynamic
         // With the tolerance, the first one of two equally distant slots is chosen.
         const float Tolerance = 0.01f;
         Vector3 middle = Transform.InverseTransformPoint(_scrollRect.Transform.TransformPoint(_scrollRect.UiRect.Rect.Center));
-        float place = _isVertical ? middle.Y : middle.X, least = float.PositiveInfinity;
+        float place = _isVertical ? middle.Y : middle.X;
+        float least = float.PositiveInfinity;
         int best = -1;
         for (int slot = 0; slot < _listId.Count; slot++)
         {
             float away = MathF.Abs(GetSlotCenter(slot) - place);
-            if (away < least - Tolerance) (best, least) = (slot, away);
+            if (away < least - Tolerance)
+            {
+                best = slot;
+                least = away;
+            }
         }
         return best;
     }
@@ -81,7 +87,11 @@ public partial class GridLayoutGroupDynamic
         if (_animSpeed == 0f) return;
         float position = GetScrollNormalizedPosition();
         position += GetAnimationSpeed(position) * Clock.FrameTime;
-        if ((position - _animTargetPosition) * _animSpeed >= 0f) (position, _animSpeed) = (_animTargetPosition, 0f);
+        if ((position - _animTargetPosition) * _animSpeed >= 0f)
+        {
+            position = _animTargetPosition;
+            _animSpeed = 0f;
+        }
         SetScrollNormalizedPosition(position);
     }
 

@@ -18,7 +18,9 @@ public enum ContentWay
 [FrameOrder(10)]
 public partial class GridLayoutGroupDynamic : UiBehaviour
 {
-    private const int NoItem = int.MaxValue, Unbound = -1, ExtraCells = 3;
+    private const int NoItem = int.MaxValue;
+    private const int Unbound = -1;
+    private const int ExtraCells = 3;
 
     [Authored] internal Vector2 _cellSize;
     [Authored] internal float _spacing;
@@ -49,9 +51,12 @@ public partial class GridLayoutGroupDynamic : UiBehaviour
     private readonly Dictionary<int, CanvasGroup> _itemsCanvasGroup = [];
     private List<UiRect> _rectChildrens = [];
     private List<int> _listId = [];
-    private float _scrollRectLenght, _contentLenght, _lastPosition;
+    private float _scrollRectLenght;
+    private float _contentLenght;
+    private float _lastPosition;
     private int _wantedCenterId = NoItem;
-    private Listeners<Action<UiRect, int>> _initCellEvent, _deInitCellEvent;
+    private Listeners<Action<UiRect, int>> _initCellEvent;
+    private Listeners<Action<UiRect, int>> _deInitCellEvent;
     private Listeners<Action> _reinitFinishedEvent;
 
     /// <summary>Raised when a cell has been assigned to an item and must be filled.</summary>
@@ -164,7 +169,8 @@ public partial class GridLayoutGroupDynamic : UiBehaviour
     protected override void OnDestroy()
     {
         _rectChildrens.Clear();
-        (_initCellEvent, _deInitCellEvent) = (default, default);
+        _initCellEvent = default;
+        _deInitCellEvent = default;
         base.OnDestroy();
     }
 
@@ -183,7 +189,8 @@ public partial class GridLayoutGroupDynamic : UiBehaviour
             if (group != null) group.Alpha = 1f;
         _itemsCanvasGroup.Clear();
         _listId.Clear();
-        (_firstBound, _lastBound) = (0, -1);
+        _firstBound = 0;
+        _lastBound = -1;
         _freeRectIds.Clear();
         for (int i = 0; i < _nbVirtualChildren; i++) _listId.Add(Unbound);
         for (int i = 0; i < _rectChildrens.Count; i++)

@@ -4,7 +4,10 @@ namespace Zorvik.UI;
 public sealed class GridLayoutGroupDynamicAdvanced : GridLayoutGroupDynamic
 {
     // One value per slot: position, offset along the list, offset across the list, and length. Slots are counted from the left or lower end.
-    private readonly List<float> _initialCellPos = [], _currentCellOffset = [], _currentCellOffset2 = [], _cellCustomSizes = [];
+    private readonly List<float> _initialCellPos = [];
+    private readonly List<float> _currentCellOffset = [];
+    private readonly List<float> _currentCellOffset2 = [];
+    private readonly List<float> _cellCustomSizes = [];
 
     /// <summary>Sets the length of each item. Call <see cref="Reinit"/> afterwards.</summary>
     /// <param name="sizes">An empty list makes all items equally long.</param>

@@ -5,7 +5,8 @@ public sealed class PageCount : Component
 {
     [Authored] internal ScrollRectSnap _scrollRectSnap = null!;
     [Authored] internal UiRect _panelDot = null!;
-    [Authored] internal Sprite _spriteActive = null!, _spriteInactive = null!;
+    [Authored] internal Sprite _spriteActive = null!;
+    [Authored] internal Sprite _spriteInactive = null!;
     [Authored] internal Image _dotTemplate = null!;
 
     private readonly List<Image> _dotList = [];

@@ -4,10 +4,12 @@ namespace Zorvik.UI;
 public class ScrollRectItem : ButtonClassic
 {
     private readonly Vector3[] _corners = new Vector3[4];
-    private UiRect? _itemTemplate, _rectTransform;
+    private UiRect? _itemTemplate;
+    private UiRect? _rectTransform;
     private ScrollView? _scrollRect;
     private ScrollRectTranslator? _scrollRectTranslator;
-    private bool _isVisible, _visibilityInitialized;
+    private bool _isVisible;
+    private bool _visibilityInitialized;
     private int _itemIndex;
     private Action<ScrollRectItem>? _ownHandler;
     private Listeners<Action<ScrollRectItem>> _itemClickedEvent;
@@ -64,8 +66,12 @@ public class ScrollRectItem : ButtonClassic
     {
         base.OnDestroy();
         if (_scrollRect != null) _scrollRect.ValueChanged.RemoveListener(OnScrollRectValueChanged);
-        (_itemClickedEvent, _ownHandler) = (default, null);
-        (_itemTemplate, _scrollRect, _scrollRectTranslator, _rectTransform) = (null, null, null, null);
+        _itemClickedEvent = default;
+        _ownHandler = null;
+        _itemTemplate = null;
+        _scrollRect = null;
+        _scrollRectTranslator = null;
+        _rectTransform = null;
     }
 
     private void InitScrollRectInfos()
@@ -101,6 +107,10 @@ public class ScrollRectItem : ButtonClassic
         public UiRect? ItemTemplate { get; set; } = itemTemplate;
         public int ItemIndex { get; set; } = itemIndex;
 
-        public virtual void Destroy() => (ItemTemplate, ItemClickedEvent) = (null, null);
+        public virtual void Destroy()
+        {
+            ItemTemplate = null;
+            ItemClickedEvent = null;
+        }
     }
 }

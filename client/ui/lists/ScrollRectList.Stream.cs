@@ -10,7 +10,8 @@ public partial class ScrollRectList
 
     private readonly List<UiRect> _pool = [];
     private readonly Vector3[] _corners = new Vector3[4];
-    private int _currentStreamMinIndex, _currentStreamMaxIndex = -1;
+    private int _currentStreamMinIndex;
+    private int _currentStreamMaxIndex = -1;
     private float _measuredLength;
 
     protected override void OnEnable()
@@ -58,7 +59,8 @@ public partial class ScrollRectList
     /// <summary>Returns the index of the first item that ends after this distance. Returns the number of items if there is none.</summary>
     private int FindFirstEndingAfter(float distance)
     {
-        int low = 0, high = _ends.Count;
+        int low = 0;
+        int high = _ends.Count;
         while (low < high)
         {
             int middle = (low + high) / 2;
@@ -72,7 +74,8 @@ public partial class ScrollRectList
     private (float Start, float End) GetWindow()
     {
         if (Content == null) return default;
-        Rect view = Viewport.Rect, content = Viewport.BoundsOf(Content, _corners);
+        Rect view = Viewport.Rect;
+        Rect content = Viewport.BoundsOf(Content, _corners);
         return Axis == UiAxis.Horizontal ? (view.XMin - content.XMin, view.XMax - content.XMin)
             : (content.YMax - view.YMax, content.YMax - view.YMin);
     }
@@ -82,15 +85,18 @@ public partial class ScrollRectList
     {
         int last = _ends.Count - 1;
         (float start, float end) = GetWindow();
-        int first = Math.Min(FindFirstEndingAfter(MathF.Max(start, 0f)), last), shown = 0;
+        int first = Math.Min(FindFirstEndingAfter(MathF.Max(start, 0f)), last);
+        int shown = 0;
         if (end > start)
         {
             float before = GetEnd(first - 1);
             do shown++;
             while (first + shown - 1 <= last && _ends[first + shown - 1] - before < end - start);
         }
-        int low = first - _streamItemMargin, high = first + shown + _streamItemMargin;
-        int missing = Math.Max(-low, 0), beyond = Math.Max(high - last, 0);
+        int low = first - _streamItemMargin;
+        int high = first + shown + _streamItemMargin;
+        int missing = Math.Max(-low, 0);
+        int beyond = Math.Max(high - last, 0);
         return (Math.Clamp(Math.Max(low, 0) - beyond, 0, last), Math.Clamp(high - beyond + missing, 0, last));
     }
 
@@ -100,15 +106,21 @@ public partial class ScrollRectList
         (int min, int max) = GetMinAndMaxItemIndexes();
         if ((min, max) == (_currentStreamMinIndex, _currentStreamMaxIndex)) return;
 
-        int from = _currentStreamMinIndex, to = _currentStreamMaxIndex;
+        int from = _currentStreamMinIndex;
+        int to = _currentStreamMaxIndex;
         for (; from <= to && from < min; from++) ReturnToPool(0);
         for (; to >= from && to > max; to--) ReturnToPool(_contentList.Count - 1);
-        if (from > to) (from, to) = (min, min - 1);
+        if (from > to)
+        {
+            from = min;
+            to = min - 1;
+        }
         while (from > min) _contentList.Insert(0, PlaceItem(--from));
         while (to < max) _contentList.Add(PlaceItem(++to));
 
         DestroyPool();
-        (_currentStreamMinIndex, _currentStreamMaxIndex) = (min, max);
+        _currentStreamMinIndex = min;
+        _currentStreamMaxIndex = max;
     }
 
     private void DestroyPool()

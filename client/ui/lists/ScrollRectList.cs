@@ -77,7 +77,8 @@ public partial class ScrollRectList : ScrollView
         _contentList.Clear();
         if (Content != null) Content.SetSize(Axis, 0f);
         if (_parentTransform != null) _parentTransform.SetSize(Axis, 0f);
-        (_currentStreamMinIndex, _currentStreamMaxIndex) = (0, -1);
+        _currentStreamMinIndex = 0;
+        _currentStreamMaxIndex = -1;
     }
 
     /// <summary>Removes the last item. Not supported for streaming lists.</summary>

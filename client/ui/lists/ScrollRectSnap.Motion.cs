@@ -115,7 +115,13 @@ public partial class ScrollRectSnap
         _curDX += _velocity * Clock.FrameTime;
         float direction = _velocity;
         bool isDone = MathF.Abs(_velocity) <= _stopSnapMaxVelocity || (_snapTarget - _curDX) * _velocity < 0f;
-        if (isDone) (_curDX, _velocity, _transSpeed, _lockTranslate) = (_snapTarget, 0f, 0f, false);
+        if (isDone)
+        {
+            _curDX = _snapTarget;
+            _velocity = 0f;
+            _transSpeed = 0f;
+            _lockTranslate = false;
+        }
         UpdateContentPosition();
         if (!isDone)
         {

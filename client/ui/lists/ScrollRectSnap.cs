@@ -29,13 +29,17 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
     /// <c>_velocity</c> is the speed of the snapping, or 0 if the pages aren't snapping. <c>_transSpeed</c> is the speed of the last drag.
     /// </summary>
     private float _velocity, _transSpeed;
-    private float _contentLength, _scrollLength;
+    private float _contentLength;
+    private float _scrollLength;
 
     /// <summary>Difference between the lengths of content and view when the content was last positioned.</summary>
     private float _lastExcess;
-    private bool _lockTranslate, _isInit, _snapEnabled = true;
+    private bool _lockTranslate;
+    private bool _isInit;
+    private bool _snapEnabled = true;
     private int _curElement;
-    private Listeners<Action<int>> _snapDoneEvent, _snapNearEvent;
+    private Listeners<Action<int>> _snapDoneEvent;
+    private Listeners<Action<int>> _snapNearEvent;
     private Listeners<Action<bool>> _interactEvent;
     private Listeners<Action> _reinitializedEvent;
 
@@ -114,7 +118,8 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
     public void ForceItemScrollPosition(float pos)
     {
         Initialize();
-        float place = _snapInterval * pos, direction = place - _curDX;
+        float place = _snapInterval * pos;
+        float direction = place - _curDX;
         SetPosition(place, _curElement);
         UpdateContentPosition();
         UpdateNearElement(direction);
@@ -190,8 +195,12 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
     /// <summary>Sets the position and stops all movement.</summary>
     private void SetPosition(float place, int element)
     {
-        (_curDX, _snapTarget, _curElement) = (place, place, element);
-        (_velocity, _transSpeed, _lockTranslate) = (0f, 0f, false);
+        _curDX = place;
+        _snapTarget = place;
+        _curElement = element;
+        _velocity = 0f;
+        _transSpeed = 0f;
+        _lockTranslate = false;
     }
 
     private void Initialize()
@@ -203,8 +212,11 @@ public partial class ScrollRectSnap : ScrollView, IPointerClickHandler, IPointer
         UpdateContentPosition();
     }
 
-    private void Measure() =>
-        (_contentLength, _scrollLength) = (Content is { } content && content != null ? content.Size.X : 0f, UiRect.Size.X);
+    private void Measure()
+    {
+        _contentLength = Content is { } content && content != null ? content.Size.X : 0f;
+        _scrollLength = UiRect.Size.X;
+    }
 
     private void UpdateContentPosition()
     {

@@ -150,7 +150,8 @@ public partial class BaseUIHandler : Component
 
     protected virtual void _OnMainGamepadChanged(InputDevice? oldDevice, InputDevice? newDevice)
     {
-        bool hadDevice = IsReal(oldDevice), hasDevice = IsReal(newDevice);
+        bool hadDevice = IsReal(oldDevice);
+        bool hasDevice = IsReal(newDevice);
         if (hasDevice && !hadDevice) _OnGamepadConnected(newDevice!);
         else if (hadDevice && !hasDevice) _OnGamepadDisconnected(oldDevice!);
 
@@ -168,7 +169,8 @@ public partial class BaseUIHandler : Component
         MenuContext?.OnHandlerDestroyed(this);
         _menuContext = null;
         _canvasGroup = null;
-        (_interactableChangedEvent, _pendingDestroyEvent) = (default, default);
+        _interactableChangedEvent = default;
+        _pendingDestroyEvent = default;
         _selectableStateList.Clear();
     }
 

@@ -29,11 +29,13 @@ public sealed class BundledMenuContainer<T> : IDeletable where T : IMenu
     private AsyncOperationWaiting? _operationWaiting;
     private Listeners<Action<T>> _containedMenuLoadedEvent;
     private Listeners<Action<BundledMenuContainerInternalState, BundledMenuContainerInternalState>> _internalStateChangedEvent;
-    private Listeners<Action> _containedMenuShownEvent, _containedMenuHiddenEvent;
+    private Listeners<Action> _containedMenuShownEvent;
+    private Listeners<Action> _containedMenuHiddenEvent;
 
     public BundledMenuContainer(Transform? parentTransform, string menuBundleRawPath, Action<T>? onContainedMenuLoaded = null)
     {
-        (_parentTransform, _menuBundleRawPath) = (parentTransform, menuBundleRawPath);
+        _parentTransform = parentTransform;
+        _menuBundleRawPath = menuBundleRawPath;
         _containedMenuLoadedEvent.Add(onContainedMenuLoaded);
         _currentState = BundledMenuContainerInternalState.Unloaded;
     }
@@ -131,7 +133,8 @@ public sealed class BundledMenuContainer<T> : IDeletable where T : IMenu
         PopContext();
         DestroyInstancedMenu();
         _parentTransform = null;
-        (_containedMenuLoadedEvent, _internalStateChangedEvent) = (default, default);
+        _containedMenuLoadedEvent = default;
+        _internalStateChangedEvent = default;
         _containedMenuShownEvent = _containedMenuHiddenEvent = default;
     }
 

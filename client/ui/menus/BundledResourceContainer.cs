@@ -18,7 +18,8 @@ public enum BundledResourceContainerInternalState
 /// <summary>Loads and unloads an asset from a bundle. The asset can't be used after it has been unloaded.</summary>
 public abstract class BundledAssetContainer<T> : IDeletable where T : EngineObject
 {
-    private readonly string _rawPath, _kind;
+    private readonly string _rawPath;
+    private readonly string _kind;
     private BundledResourceContainerInternalState _currentState = BundledResourceContainerInternalState.Unloaded;
     private IAsyncRef? _internalRef;
     private T? _loadedAsset;
@@ -26,7 +27,8 @@ public abstract class BundledAssetContainer<T> : IDeletable where T : EngineObje
 
     private protected BundledAssetContainer(string rawPath, string kind, Action<T>? onLoaded)
     {
-        (_rawPath, _kind) = (rawPath, kind);
+        _rawPath = rawPath;
+        _kind = kind;
         _loadedEvent.Add(onLoaded);
     }
 

@@ -17,11 +17,14 @@ public abstract class IMenu : BaseUIHandler, IPausable
     [Authored(Optional = true)] internal Canvas? _canvas;
 
     private protected bool _enabled;
-    private bool _paused, _destroyAfterFadeOut, _isCanvasLookedUp;
+    private bool _paused;
+    private bool _destroyAfterFadeOut;
+    private bool _isCanvasLookedUp;
     private Button[]? _buttons;
     private UIFader? _fader;
     private Listeners<Action<bool>> _fadeFinishedEvent;
-    private Listeners<Action> _menuShownEvent, _menuHiddenEvent;
+    private Listeners<Action> _menuShownEvent;
+    private Listeners<Action> _menuHiddenEvent;
 
     /// <summary>Raised with true when the menu has faded in, with false when it has faded out.</summary>
     public event Action<bool> FadeFinishedEvent { add => _fadeFinishedEvent.Add(value); remove => _fadeFinishedEvent.Remove(value); }
@@ -175,7 +178,8 @@ public abstract class IMenu : BaseUIHandler, IPausable
 
     protected override void OnDestroy()
     {
-        (_buttons, _fader) = (null, null);
+        _buttons = null;
+        _fader = null;
         _fadeFinishedEvent = default;
         _menuShownEvent = _menuHiddenEvent = default;
         base.OnDestroy();

@@ -14,7 +14,8 @@ public abstract class IRaceItem : Component
 
     public void Initialize(SpriteDictionary thumbnails, Action<IRaceItem>? itemPressedCallback, MultiplayerCategoryConfiguration configuration)
     {
-        (_itemPressedCallback, Configuration) = (itemPressedCallback, configuration);
+        _itemPressedCallback = itemPressedCallback;
+        Configuration = configuration;
         if (_name != null) _name.Text = configuration.GetName();
         _thumbnail.Sprite = thumbnails.GetSpriteByKey(configuration.ThumbnailSpriteIdentifier);
     }

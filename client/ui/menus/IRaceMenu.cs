@@ -18,7 +18,8 @@ public abstract class IRaceMenu : IMenu
 
     protected override void OnDestroy()
     {
-        (_raceMode, _gameMgr) = (null, null);
+        _raceMode = null;
+        _gameMgr = null;
         base.OnDestroy();
     }
 }

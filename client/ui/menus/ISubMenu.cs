@@ -4,7 +4,8 @@ namespace Zorvik.UI;
 public abstract class ISubMenu : BaseUIHandler
 {
     private BaseUIHandler? _parentMenu;
-    private Listeners<Action<ISubMenu>> _subMenuShownEvent, _subMenuHidEvent;
+    private Listeners<Action<ISubMenu>> _subMenuShownEvent;
+    private Listeners<Action<ISubMenu>> _subMenuHidEvent;
 
     public event Action<ISubMenu> SubMenuShown { add => _subMenuShownEvent.Add(value); remove => _subMenuShownEvent.Remove(value); }
 
@@ -40,7 +41,8 @@ public abstract class ISubMenu : BaseUIHandler
     protected override void OnDestroy()
     {
         _parentMenu = null;
-        (_subMenuShownEvent, _subMenuHidEvent) = (default, default);
+        _subMenuShownEvent = default;
+        _subMenuHidEvent = default;
         base.OnDestroy();
     }
 }

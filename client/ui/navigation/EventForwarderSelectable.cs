@@ -4,10 +4,15 @@ using Zorvik.UI.EventSystems;
 public sealed class EventForwarderSelectable : Selectable, ISubmitHandler, ISubmitHoldReadyHandler, IBeginSubmitHoldHandler,
     IEndSubmitHoldHandler, IPrimaryMoveHandler, ISecondaryMoveHandler, IPrimaryMoveStopHandler, ISecondaryMoveStopHandler
 {
-    private Listeners<Action<AxisEventData>> _move, _primaryMove, _secondaryMove;
+    private Listeners<Action<AxisEventData>> _move;
+    private Listeners<Action<AxisEventData>> _primaryMove;
+    private Listeners<Action<AxisEventData>> _secondaryMove;
     private Listeners<Action<EventData>> _submit;
-    private Listeners<Action<HoldEventData>> _submitHoldReady, _beginSubmitHold, _endSubmitHold;
-    private Listeners<Action> _primaryMoveStop, _secondaryMoveStop;
+    private Listeners<Action<HoldEventData>> _submitHoldReady;
+    private Listeners<Action<HoldEventData>> _beginSubmitHold;
+    private Listeners<Action<HoldEventData>> _endSubmitHold;
+    private Listeners<Action> _primaryMoveStop;
+    private Listeners<Action> _secondaryMoveStop;
 
     public event Action<AxisEventData> OnMoveEvent { add => _move.Add(value); remove => _move.Remove(value); }
     public event Action<EventData> OnSubmitEvent { add => _submit.Add(value); remove => _submit.Remove(value); }
@@ -46,8 +51,15 @@ public sealed class EventForwarderSelectable : Selectable, ISubmitHandler, ISubm
 
     protected override void OnDestroy()
     {
-        (_move, _submit, _submitHoldReady, _beginSubmitHold, _endSubmitHold) = (default, default, default, default, default);
-        (_primaryMove, _secondaryMove, _primaryMoveStop, _secondaryMoveStop) = (default, default, default, default);
+        _move = default;
+        _submit = default;
+        _submitHoldReady = default;
+        _beginSubmitHold = default;
+        _endSubmitHold = default;
+        _primaryMove = default;
+        _secondaryMove = default;
+        _primaryMoveStop = default;
+        _secondaryMoveStop = default;
         base.OnDestroy();
     }
 }

@@ -1,16 +1,25 @@
 /// <summary>Determines which object is next in a direction, by weighted scores for angle and distance.</summary>
 public sealed class FocusableNavigationSettings : DataAsset
 {
-    public const string NavigationSettingsUIFilename = "NavigationSettingsUI", NavigationSettingsWorldFilename = "NavigationSettingsWorld";
+    public const string NavigationSettingsUIFilename = "NavigationSettingsUI";
+    public const string NavigationSettingsWorldFilename = "NavigationSettingsWorld";
 
     // Cosines of the angle between the movement and the direction to the object. The first cosine gives a score of 0, the second a score of 1.
-    [Authored] internal float _dotProductForWorstAngleScore = 0.1f, _dotProductForBestAngleScore = 0.9f;
-    [Authored] internal float _distanceScoreBaseUnit = 1f, _distanceScorePowFactor = 0.1f;
-    [Authored] internal float _angleScoreWeight = 10f, _distanceScoreWeight = 5f;
+    [Authored] internal float _dotProductForWorstAngleScore = 0.1f;
+    [Authored] internal float _dotProductForBestAngleScore = 0.9f;
 
-    private static FocusableNavigationSettings? _navigationSettingsUI, _navigationSettingsWorld;
+    [Authored] internal float _distanceScoreBaseUnit = 1f;
+    [Authored] internal float _distanceScorePowFactor = 0.1f;
+    [Authored] internal float _angleScoreWeight = 10f;
+    [Authored] internal float _distanceScoreWeight = 5f;
 
-    static FocusableNavigationSettings() => GameLoop.Ended += static () => (_navigationSettingsUI, _navigationSettingsWorld) = (null, null);
+    private static FocusableNavigationSettings? _navigationSettingsUI;
+    private static FocusableNavigationSettings? _navigationSettingsWorld;
+
+    static FocusableNavigationSettings() => GameLoop.Ended += static () => {
+        _navigationSettingsUI = null;
+        _navigationSettingsWorld = null;
+    };
 
     /// <summary>The settings for menus. Nothing reads them.</summary>
     public static FocusableNavigationSettings? NavigationSettingsUI => Load(ref _navigationSettingsUI, NavigationSettingsUIFilename);

@@ -6,7 +6,8 @@ public sealed class SelectableExpanderSettings : DataAsset
     public static readonly string SelectableExpanderSettingsFilename = "SelectableExpanderSettings";
     public static readonly string DaridIconExpanderSettingsFilename = "DaridIconExpanderSettings";
 
-    private static SelectableExpanderSettings? _global, _daridIcons;
+    private static SelectableExpanderSettings? _global;
+    private static SelectableExpanderSettings? _daridIcons;
 
     [Authored] internal float _unitsAddedToSize; // Stored; nothing reads it.
     [Authored] internal float _zOffset = 10f; // Stored; nothing reads it.
@@ -16,7 +17,10 @@ public sealed class SelectableExpanderSettings : DataAsset
     [Authored] internal float _maxPitchRotation = 5f, _maxYawRotation = 8f; // Stored; nothing reads them.
     [Authored] internal float _expandRatioWhenPressed = 0.6f; // Stored; nothing reads it.
 
-    static SelectableExpanderSettings() => GameLoop.Ended += static () => (_global, _daridIcons) = (null, null);
+    static SelectableExpanderSettings() => GameLoop.Ended += static () => {
+        _global = null;
+        _daridIcons = null;
+    };
 
     public static SelectableExpanderSettings? GlobalSettings =>
         _global ??= Resources.Load<SelectableExpanderSettings>(SelectableExpanderSettingsFilename);

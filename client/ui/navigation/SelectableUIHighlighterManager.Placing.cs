@@ -61,13 +61,17 @@ public sealed partial class SelectableUIHighlighterManager
         }
         frame.GetCornersInLocalSpace(place, _corners);
         // Convert from the frame's coordinates to its parent's.
-        Vector2 moved = frame.LocalPosition, low = (Vector2)_corners[0] + moved, high = (Vector2)_corners[2] + moved;
-        (low, high) = (low - _highlighterCurrentPadding, high + _highlighterCurrentPadding);
+        Vector2 moved = frame.LocalPosition;
+        Vector2 low = (Vector2)_corners[0] + moved;
+        Vector2 high = (Vector2)_corners[2] + moved;
+        low = low - _highlighterCurrentPadding;
+        high = high + _highlighterCurrentPadding;
         // The mask would cut off the edges of a larger frame.
         if (place.Parent?.GetComponentInParent<RectMask>() is { } mask)
         {
             frame.GetCornersInLocalSpace(mask.UiRect, _corners);
-            (low, high) = (Vector2.Max(low, (Vector2)_corners[0] + moved), Vector2.Min(high, (Vector2)_corners[2] + moved));
+            low = Vector2.Max(low, (Vector2)_corners[0] + moved);
+            high = Vector2.Min(high, (Vector2)_corners[2] + moved);
         }
         Vector2 size = Vector2.Max(high - low, Vector2.Zero);
         if (frame.SizeDelta != size) frame.SizeDelta = size;
@@ -83,7 +87,8 @@ public sealed partial class SelectableUIHighlighterManager
         if (_highlightableCanvas is not { } canvas || DefaultParent is not { } parent) return;
         if (!ReferenceEquals(frame.Parent, parent)) frame.SetParent(parent, keepWorldPlace: false);
         frame.LocalScale = Vector3.One;
-        (frame.Pivot, frame.AnchoredPosition) = (new Vector2(0.5f, 0.5f), Vector2.Zero);
+        frame.Pivot = new Vector2(0.5f, 0.5f);
+        frame.AnchoredPosition = Vector2.Zero;
         CopyTransformPositionAndSize(place, frame, CameraOf(canvas), _currentCamera, _highlighterCurrentPadding);
         _UpdateCameraDepthOffset(canvas);
         if (CurrentSelectableObject is { } focus) highlighter.UpdateSprite(focus);
@@ -110,7 +115,8 @@ public sealed partial class SelectableUIHighlighterManager
             else _corners[i].Z = 0f;
             _corners[i] = toLocal.MultiplyPoint3x4(_corners[i]);
         }
-        Vector2 low = _corners[0], high = _corners[2];
+        Vector2 low = _corners[0];
+        Vector2 high = _corners[2];
         to.AnchoredPosition = (low + high) * 0.5f;
         to.SizeDelta = new Vector2(MathF.Abs(high.X - low.X), MathF.Abs(high.Y - low.Y)) + 2f * padding;
     }
@@ -130,7 +136,9 @@ public sealed partial class SelectableUIHighlighterManager
 
     private static void Reset(UiRect rect)
     {
-        (rect.LocalScale, rect.LocalEulerAngles, rect.Pivot) = (Vector3.One, Vector3.Zero, new Vector2(0.5f, 0.5f));
+        rect.LocalScale = Vector3.One;
+        rect.LocalEulerAngles = Vector3.Zero;
+        rect.Pivot = new Vector2(0.5f, 0.5f);
         rect.Set(new Vector2(0.5f, 0.5f), new Vector2(0.5f, 0.5f), Vector2.Zero, Vector2.Zero);
         rect.LocalPosition = Vector3.Zero;
     }

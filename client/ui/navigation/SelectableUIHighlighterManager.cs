@@ -21,13 +21,16 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
     /// <summary>Depth of the frame's camera relative to the camera that draws the selected control.</summary>
     [Authored] internal float _camOverlayDepthOffset = 1f;
 
-    /// <summary>Minimum and maximum padding between a control and its frame during the pulse.</summary>
-    [Authored] internal Vector2 _highlighterDefaultPadding = new(58f, 58f), _highlighterMaximumPadding = new(58f, 58f);
+    // Minimum and maximum padding between a control and its frame during the pulse.
+    [Authored] internal Vector2 _highlighterDefaultPadding = new(58f, 58f);
+    [Authored] internal Vector2 _highlighterMaximumPadding = new(58f, 58f);
+
     [Authored] internal bool _isHighlighterPaddingAnimated = true;
 
     /// <summary>Speed of the pulse. At 1, the frame grows for one second and shrinks for one second.</summary>
     [Authored] internal float _highlighterAnimationSpeed = 2f;
-    [Authored] internal Color _colorMin = Color.White, _colorMax = Color.White;
+    [Authored] internal Color _colorMin = Color.White;
+    [Authored] internal Color _colorMax = Color.White;
 
     /// <summary>
     /// Parent of the frame while the selected control isn't in a menu. Covers the same area as the `RectMask` around the control, or the whole canvas
@@ -158,7 +161,8 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
         if (target == null || target.Transform is not UiRect place) ClearSelection();
         else
         {
-            (_currentSelectableObject, _currentSelectable) = (focus, focus!.GetComponent<Selectable>());
+            _currentSelectableObject = focus;
+            _currentSelectable = focus!.GetComponent<Selectable>();
             _highlighterDisabler = focus.GetComponent<UIFocusableHighlighterDisabler>();
             _currentHighlightable = target.GetComponentInChildren<UIFocusableHighlighterOptions>(includeInactive: true)?.CustomBoundingBox ?? place;
             _highlightableCanvas = GetCanvas(_currentHighlightable.SceneObject);
@@ -180,8 +184,13 @@ public sealed partial class SelectableUIHighlighterManager : Singleton<Selectabl
         if (_currentHighlightable == null) _currentHighlightable = null;
     }
 
-    private void ClearSelection() =>
-        (_currentSelectableObject, _currentSelectable, _highlighterDisabler, _currentHighlightable) = (null, null, null, null);
+    private void ClearSelection()
+    {
+        _currentSelectableObject = null;
+        _currentSelectable = null;
+        _highlighterDisabler = null;
+        _currentHighlightable = null;
+    }
 
     private void ClearPools()
     {

@@ -10,7 +10,8 @@ public sealed class UIFocusableHighlighter : Component
     [Authored(Optional = true)] internal Sprite? _spriteForInputIcon;
     [Authored(Optional = true)] internal Sprite? _spriteOnlyCorner;
 
-    private bool _activated = true, _canActivate = true;
+    private bool _activated = true;
+    private bool _canActivate = true;
 
     public Image Image => _image;
     public UiRect RectTransform => (UiRect)Transform;

@@ -81,7 +81,8 @@ public sealed class UINavigationGroup : Component
 
     private void OnMainDeviceChanged(InputDevice old, InputDevice now)
     {
-        bool hadDevice = !ReferenceEquals(old, InputDevice.Null), hasDevice = !ReferenceEquals(now, InputDevice.Null);
+        bool hadDevice = !ReferenceEquals(old, InputDevice.Null);
+        bool hasDevice = !ReferenceEquals(now, InputDevice.Null);
         if (hadDevice == hasDevice) return;
         if (hadDevice) EnableNavigation();
         _currentSelectablesDictionary?.Clear();

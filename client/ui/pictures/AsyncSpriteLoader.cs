@@ -29,10 +29,12 @@ public sealed class AsyncSpriteLoader : Component
     {
         // Cancel the previous request, or its image could replace the new one.
         if (_loadingState == LoadingState.Loading) SpriteLoaderHelper.ReleaseSprite(_assetBundlePath, false, OnSpriteLoaded);
-        (_loadingState, _forceReleaseOnDestroy) = (LoadingState.Loading, forceReleaseOnDestroy);
+        _loadingState = LoadingState.Loading;
+        _forceReleaseOnDestroy = forceReleaseOnDestroy;
         if (assetBundlePath.Length == 0) return;
         Show();
-        (_assetBundlePath, _priority) = (assetBundlePath, priority);
+        _assetBundlePath = assetBundlePath;
+        _priority = priority;
         if (callback is not null) OnSpriteLoadedEvent += callback;
         SpriteLoaderHelper.LoadAsyncSprite(assetBundlePath, OnSpriteLoaded, priority);
     }
@@ -55,7 +57,9 @@ public sealed class AsyncSpriteLoader : Component
     protected override void OnDestroy()
     {
         if (_image != null) _image.Sprite = null;
-        (_onSpriteLoadedEvent, _image, _animationSprite) = (default, null, null);
+        _onSpriteLoadedEvent = default;
+        _image = null;
+        _animationSprite = null;
         SpriteLoaderHelper.ReleaseSprite(_assetBundlePath, _forceReleaseOnDestroy, OnSpriteLoaded);
     }
 

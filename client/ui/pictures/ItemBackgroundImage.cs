@@ -4,7 +4,10 @@ namespace Zorvik.UI;
 public sealed class ItemBackgroundImage : Component
 {
     [Authored] internal Image _backgroundImage = null!;
-    [Authored] internal Sprite? _evenSprite, _evenCurrentPlayerSprite, _oddSprite, _oddCurrentPlayerSprite;
+    [Authored] internal Sprite? _evenSprite;
+    [Authored] internal Sprite? _evenCurrentPlayerSprite;
+    [Authored] internal Sprite? _oddSprite;
+    [Authored] internal Sprite? _oddCurrentPlayerSprite;
 
     public void SetBackground(bool evenItem, bool isCurrentPlayer) => _backgroundImage.Sprite = (evenItem, isCurrentPlayer) switch
     {

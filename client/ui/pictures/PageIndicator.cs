@@ -4,12 +4,14 @@ namespace Zorvik.UI;
 public sealed class PageIndicator : Component
 {
     [Authored] internal Image _indicatorTemplate = null!;
-    [Authored(Optional = true)] internal Sprite? _currentSprite, _otherSprite;
+    [Authored(Optional = true)] internal Sprite? _currentSprite;
+    [Authored(Optional = true)] internal Sprite? _otherSprite;
     [Authored(Optional = true)] internal LayoutGroup? _indicatorsParentTransform;
 
     private readonly List<Image> _otherIndicators = [];
     private Image? _currentIndicator;
-    private int _currentPage = -1, _pageCount;
+    private int _currentPage = -1;
+    private int _pageCount;
 
     public Image IndicatorTemplate { get => _indicatorTemplate; set => _indicatorTemplate = value; }
     public Sprite? CurrentSprite { get => _currentSprite; set => _currentSprite = value; }

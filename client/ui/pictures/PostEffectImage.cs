@@ -20,7 +20,8 @@ public sealed class PostEffectImage : UiBehaviour
     private RawImage? _rawImage;
     private RenderTexture? _texture;
     private IZorvikCamera? _renderingCamera;
-    private float _widthRatio = 1f, _heightRatio = 1f;
+    private float _widthRatio = 1f;
+    private float _heightRatio = 1f;
 
     public IZorvikCamera? Camera { get => _camera; set => _camera = value; }
     public bool KeepDefaultAspectRatio { get => _keepDefaultAspectRatio; set => _keepDefaultAspectRatio = value; }
@@ -84,9 +85,11 @@ public sealed class PostEffectImage : UiBehaviour
             Logger.LogWarning(GetType().FullName, "Could not find canvas or image transform !");
             return false;
         }
-        Vector2 own = UiRect.Size, whole = ((UiRect)canvas.Transform).Size;
+        Vector2 own = UiRect.Size;
+        Vector2 whole = ((UiRect)canvas.Transform).Size;
         if (!(own.X > 0f && own.Y > 0f && whole.X > 0f && whole.Y > 0f)) return false;
-        (_widthRatio, _heightRatio) = (own.X / whole.X, own.Y / whole.Y);
+        _widthRatio = own.X / whole.X;
+        _heightRatio = own.Y / whole.Y;
         return true;
     }
 

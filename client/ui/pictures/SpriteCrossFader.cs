@@ -6,22 +6,29 @@ public sealed class SpriteCrossFader : Component
     /// <summary>Displays the previous sprite during a fade.</summary>
     [Authored(Optional = true)] internal Image? _imageBack;
     [Authored] internal Image _imageFront = null!;
-    [Authored(Optional = true)] internal List<Sprite> _spriteList = [], _spritePressedList = [];
+    [Authored(Optional = true)] internal List<Sprite> _spriteList = [];
+    [Authored(Optional = true)] internal List<Sprite> _spritePressedList = [];
     [Authored] internal bool _autoStart = true;
     [Authored] internal bool _keepBackOpaqueDuringFade;
 
     // In seconds.
-    [Authored] internal float _waitDuration = 1f, _crossDuration = 1f;
+    [Authored] internal float _waitDuration = 1f;
+    [Authored] internal float _crossDuration = 1f;
+
     [Authored(Optional = true)] internal Selectable? _selectable;
 
     /// <summary>Whether to fade the images' children, too. The images then need a canvas group.</summary>
     [Authored] internal bool _useCanvasGroupForAlpha;
 
-    private readonly List<Sprite> _internSpriteList = [], _internSpritePressedList = [];
-    private bool _started, _waitMode = true, _selectablePressed;
+    private readonly List<Sprite> _internSpriteList = [];
+    private readonly List<Sprite> _internSpritePressedList = [];
+    private bool _started;
+    private bool _waitMode = true;
+    private bool _selectablePressed;
     private int _currentSprite;
     private float _timer;
-    private CanvasGroup? _canvasGroupBack, _canvasGroupFront;
+    private CanvasGroup? _canvasGroupBack;
+    private CanvasGroup? _canvasGroupFront;
 
     public Image? ImageBack => _imageBack;
     public Image ImageFront => _imageFront;
@@ -87,7 +94,8 @@ public sealed class SpriteCrossFader : Component
 
     private void Wait()
     {
-        (_waitMode, _timer) = (true, _waitDuration);
+        _waitMode = true;
+        _timer = _waitDuration;
         if (_imageBack != null) _imageBack.SceneObject.SetActive(false);
         ShowSprites();
     }

@@ -9,8 +9,9 @@ public static partial class SpriteLoaderHelper
     {
         private readonly List<string> _stack = [];
 
-        /// <summary>Where to insert the next path of each priority.</summary>
-        private int _highPriorityIndex, _lowPriorityIndex;
+        // Where to insert the next path of each priority.
+        private int _highPriorityIndex;
+        private int _lowPriorityIndex;
 
         /// <summary>Number of paths with high priority.</summary>
         private int _maxHighPriority;

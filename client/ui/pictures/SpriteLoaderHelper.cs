@@ -29,7 +29,8 @@ public static partial class SpriteLoaderHelper
         _pathSpriteDictionary.Clear();
         _pathIAsyncRefDictionary.Clear();
         _pathSpriteLoadedDelegateDictionary.Clear();
-        (_pathStack, _queue) = (new PriorityStack(), null);
+        _pathStack = new PriorityStack();
+        _queue = null;
     };
 
     /// <summary>
@@ -158,7 +159,8 @@ public static partial class SpriteLoaderHelper
 
     private static void OnSpriteLoaded(IAsyncRef reference)
     {
-        string path = reference.FilePath, complaint = $"Error on load for sprite : {path}";
+        string path = reference.FilePath;
+        string complaint = $"Error on load for sprite : {path}";
         if (!_pathSpriteLoadedDelegateDictionary.TryGetValue(path, out Listeners<Action<Sprite>> waiting))
         {
             Logger.LogError(Tag, $"{complaint} : loaded event not found");

@@ -16,7 +16,8 @@ public static partial class UIHelpers
     public static Sprite Texture2dToSprite(Texture texture, Image portrait)
     {
         UiRect frame = portrait.UiRect;
-        (int width, int height) = ((int)frame.Size.X, (int)frame.Size.Y);
+        int width = (int)frame.Size.X;
+        int height = (int)frame.Size.Y;
         return new Sprite(ResizeTexture2d(texture, width, height)!, new Rect(0f, 0f, width, height), frame.Pivot);
     }
 

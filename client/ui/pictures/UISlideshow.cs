@@ -12,20 +12,28 @@ public sealed class UISlideshow : Component
     [Authored] internal string _pictureFolder = "";
 
     // In seconds.
-    [Authored] internal float _pictureShowDuration = 3f, _slideDuration = 1f;
+    [Authored] internal float _pictureShowDuration = 3f;
+    [Authored] internal float _slideDuration = 1f;
+
     [Authored] internal bool _randomOrder;
     [Authored] internal bool _autoStart = true;
 
-    /// <summary>The positions of the previous, the current and the next image.</summary>
-    [Authored] internal UiRect _leftRect = null!, _centerRect = null!, _rightRect = null!;
-    [Authored] internal Image _image1 = null!, _image2 = null!;
+    // The positions of the previous, the current and the next image.
+    [Authored] internal UiRect _leftRect = null!;
+    [Authored] internal UiRect _centerRect = null!;
+    [Authored] internal UiRect _rightRect = null!;
+
+    [Authored] internal Image _image1 = null!;
+    [Authored] internal Image _image2 = null!;
     [Authored] internal Ease _slideEase = Ease.InOutQuad;
 
     private ShuffleBag<Sprite>? _sprites;
-    private int _currentSpriteIndex, _lastSpriteIndex;
+    private int _currentSpriteIndex;
+    private int _lastSpriteIndex;
     private bool _isStarted;
     private Routine? _show;
-    private Image _currentImage = null!, _nextImage = null!;
+    private Image _currentImage = null!;
+    private Image _nextImage = null!;
     private Listeners<Action> _cycleFinishedEvent;
 
     /// <summary>Raised when all images have been displayed and the slideshow starts over.</summary>
@@ -34,7 +42,9 @@ public sealed class UISlideshow : Component
     public void StartSlideShow()
     {
         if (_isStarted || _sprites is not { ShuffleValues.Length: > 0 }) return;
-        (_currentSpriteIndex, _lastSpriteIndex, _isStarted) = (0, 0, true);
+        _currentSpriteIndex = 0;
+        _lastSpriteIndex = 0;
+        _isStarted = true;
         _show = StartRoutine(Show());
     }
 
@@ -79,7 +89,8 @@ public sealed class UISlideshow : Component
 
     private IEnumerator Show()
     {
-        (_currentImage, _nextImage) = (_image1, _image2);
+        _currentImage = _image1;
+        _nextImage = _image2;
         Place();
         _currentImage.Sprite = GetNextSprite();
         while (true)
@@ -90,7 +101,8 @@ public sealed class UISlideshow : Component
             Tween.Move(_currentImage.UiRect, _leftRect.AnchoredPosition, _slideDuration).With(_slideEase);
             yield return Tween.Move(_nextImage.UiRect, _centerRect.AnchoredPosition, _slideDuration).With(_slideEase);
             (_currentImage, _nextImage) = (_nextImage, _currentImage);
-            (_currentImage.Name, _nextImage.Name) = ("Current", "Next");
+            _currentImage.Name = "Current";
+            _nextImage.Name = "Next";
             Place();
         }
     }

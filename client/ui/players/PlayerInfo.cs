@@ -11,7 +11,8 @@ public sealed class PlayerInfo : Component
     [Authored] internal Image _playerPortrait = null!;
     [Authored] internal XPGauge _levelGauge = null!;
     [Authored] internal Label _levelText = null!;
-    [Authored] internal TextCounter _playerLeaguePoints = null!, _playerStars = null!;
+    [Authored] internal TextCounter _playerLeaguePoints = null!;
+    [Authored] internal TextCounter _playerStars = null!;
     [Authored] internal LeagueImage _playerLeagueImage = null!;
 
     private LoadPortraitRequestEmitter? _emitter;

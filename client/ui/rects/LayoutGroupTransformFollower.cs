@@ -30,7 +30,8 @@ public sealed class LayoutGroupTransformFollower : Component
         if (!_updatePosition) UiLayout.RebuildNow(_layoutGroup.UiRect);
         int axis = (int)Axis;
         var spacer = (UiRect)_firstLayoutElement.Transform;
-        Vector2 place = spacer.InverseTransformPoint(worldPosition), size = _firstLayoutElement.PreferredSize;
+        Vector2 place = spacer.InverseTransformPoint(worldPosition);
+        Vector2 size = _firstLayoutElement.PreferredSize;
         // The row's size is negative while its parent is smaller than the row's margins.
         float most = MathF.Max(0f, _layoutGroup.UiRect.Size[axis]);
         size[axis] = Math.Clamp(place[axis] - spacer.Rect.Min[axis] - _layoutGroup.Spacing * 0.5f, 0f, most);

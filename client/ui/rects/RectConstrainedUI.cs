@@ -4,7 +4,8 @@ using Zorvik.UI;
 public sealed class RectConstrainedUI : Component
 {
     [Authored] internal List<UiRect?> _constrainers = [];
-    [Authored] internal bool _isHorizontal = true, _isVertical = true;
+    [Authored] internal bool _isHorizontal = true;
+    [Authored] internal bool _isVertical = true;
 
     private readonly Vector3[] _corners = new Vector3[4];
     private UiRect? _rectTransform;

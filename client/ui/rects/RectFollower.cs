@@ -3,7 +3,8 @@
 /// </summary>
 public sealed class RectFollower : Component
 {
-    [Authored(Optional = true)] internal UiRect? _mainRect, _rectToFolow;
+    [Authored(Optional = true)] internal UiRect? _mainRect;
+    [Authored(Optional = true)] internal UiRect? _rectToFolow;
     [Authored] internal bool _follow = true;
     [Authored] internal bool _zAxis;
 

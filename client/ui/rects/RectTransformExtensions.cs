@@ -33,7 +33,8 @@ public static class RectTransformExtensions
     /// <summary>Returns whether this rectangle contains another one. Also true if the borders touch.</summary>
     public static bool Contains(this UiRect rectTransform, UiRect otherTransform, Vector3[]? corners = null)
     {
-        Rect own = rectTransform.Rect, other = rectTransform.BoundsOf(otherTransform, corners);
+        Rect own = rectTransform.Rect;
+        Rect other = rectTransform.BoundsOf(otherTransform, corners);
         return other.XMin >= own.XMin && other.XMax <= own.XMax && other.YMin >= own.YMin && other.YMax <= own.YMax;
     }
 

@@ -50,7 +50,8 @@ public sealed class ContentScroller : Component
 
     private IEnumerator Scroll()
     {
-        int current = 0, way = 1;
+        int current = 0;
+        int way = 1;
         while (_isScrolling && _elements.Count > 1)
         {
             yield return new WaitSeconds(_focusDuration);
@@ -59,7 +60,8 @@ public sealed class ContentScroller : Component
             else if (current == 0) way = 1;
             current = Math.Min(current, _elements.Count - 1) + way;
 
-            float from = _scrollRect.HorizontalNormalizedPosition, elapsed = 0f;
+            float from = _scrollRect.HorizontalNormalizedPosition;
+            float elapsed = 0f;
             while (elapsed < _transitionDuration && _elements.Count > 1)
             {
                 elapsed += Clock.FrameTime;

@@ -47,10 +47,13 @@ public static partial class ScrollRectExtension
     private static void Append(ScrollView scrollRect, UiRect item, UiAxis axis, UiRect? parentTransform)
     {
         int i = (int)axis;
-        float end = scrollRect.Content!.Size[i], edge = axis == UiAxis.Horizontal ? 0f : 1f;
+        float end = scrollRect.Content!.Size[i];
+        float edge = axis == UiAxis.Horizontal ? 0f : 1f;
         SetParent(scrollRect, item, parentTransform);
 
-        Vector2 anchorMin = item.AnchorMin, anchorMax = item.AnchorMax, position = item.AnchoredPosition;
+        Vector2 anchorMin = item.AnchorMin;
+        Vector2 anchorMax = item.AnchorMax;
+        Vector2 position = item.AnchoredPosition;
         anchorMin[i] = anchorMax[i] = edge;
         position[i] = 0f;
         item.Set(anchorMin, anchorMax, position, item.SizeDelta);

@@ -41,7 +41,8 @@ public static partial class ScrollRectExtension
     {
         int i = (int)axis;
         UiRect content = scroll.Content!;
-        float view = scroll.Viewport.Size[i], way = content.Size[i] - view;
+        float view = scroll.Viewport.Size[i];
+        float way = content.Size[i] - view;
         // If the content is exactly as large as the viewport, the position has no effect.
         if (way == 0f) return 0f;
         return Maths.Clamp01((localPosition[i] + content.Size[i] * content.Pivot[i] - view * viewportRatio + offset) / way);
@@ -55,7 +56,8 @@ public static partial class ScrollRectExtension
     {
         int i = (int)axis;
         UiRect content = scroll.Content!;
-        float view = scroll.Viewport.Size[i], length = content.Size[i];
+        float view = scroll.Viewport.Size[i];
+        float length = content.Size[i];
         float point = view * viewportRatio + (length - view) * normalizedPosition[i] - length * content.Pivot[i] + offset;
         return Maths.Clamp(point, content.Rect.Min[i], content.Rect.Max[i]);
     }

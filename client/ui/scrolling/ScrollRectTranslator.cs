@@ -88,7 +88,11 @@ public sealed class ScrollRectTranslator : Component, IBeginDragHandler, IDragHa
 
     protected override void OnDisable() => Stop();
 
-    protected override void OnDestroy() => (_translateTween, _translationFinishedEvent) = (null, default);
+    protected override void OnDestroy()
+    {
+        _translateTween = null;
+        _translationFinishedEvent = default;
+    }
 
     /// <summary>Scrolls a point of the content to the centre of the viewport, or as close as possible.</summary>
     private void Center(float point)

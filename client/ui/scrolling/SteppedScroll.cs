@@ -3,7 +3,8 @@ namespace Zorvik.UI;
 /// <summary>Makes a scroll view stop at steps of equal length. After a swipe, the view stops at the next step in that direction.</summary>
 internal sealed class SteppedScroll(ScrollView view, int offsetLeft)
 {
-    private const float ScrollEndTolerance = 0.001f, PositionTolerance = 0.01f;
+    private const float ScrollEndTolerance = 0.001f;
+    private const float PositionTolerance = 0.01f;
 
     /// <summary>How close the view must be to the selected step before the mouse wheel works again, in steps.</summary>
     private const float NextStepTolerance = 0.25f;
@@ -12,10 +13,16 @@ internal sealed class SteppedScroll(ScrollView view, int offsetLeft)
     private const float Speed = 5f;
 
     // Length of a step and position of the goal, as fractions of the total distance.
-    private float _clampedValue = 1f, _goalPosition;
+    private float _clampedValue = 1f;
+    private float _goalPosition;
+
     private float _velocity;
     private int _selected;
-    private bool _valueChanged, _clamping, _raiseCallback, _needForcePosition, _dragEnded;
+    private bool _valueChanged;
+    private bool _clamping;
+    private bool _raiseCallback;
+    private bool _needForcePosition;
+    private bool _dragEnded;
     private Listeners<Action<int>> _selectionChanged;
 
     /// <summary>

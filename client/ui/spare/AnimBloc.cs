@@ -13,14 +13,22 @@ public abstract class AnimBloc(AnimBlocSequencer blocSequencer)
     protected float _timer;
 
     public virtual void Destroy() => _blocSequencer = null;
-    public virtual void Reset() => (_sequence, _timer) = (0, 0f);
+    public virtual void Reset()
+    {
+        _sequence = 0;
+        _timer = 0f;
+    }
 
     /// <summary>Called when a step begins.</summary>
     public virtual void OnSequenceChanged()
     {
     }
 
-    public virtual void ForceEnd() => (_sequence, _timer) = (0, 0f);
+    public virtual void ForceEnd()
+    {
+        _sequence = 0;
+        _timer = 0f;
+    }
 
     public void Play() => OnSequenceChanged();
     public bool IsSkipable() => _isSkipable;

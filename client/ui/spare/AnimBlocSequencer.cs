@@ -5,7 +5,8 @@ public class AnimBlocSequencer
 {
     private readonly List<AnimBloc> _blocs = [];
     private int _currentBloc;
-    private bool _isPlaying, _isPause;
+    private bool _isPlaying;
+    private bool _isPause;
     private Listeners<Action> _finishedEvent;
 
     public event Action Finished { add => _finishedEvent.Add(value); remove => _finishedEvent.Remove(value); }
@@ -22,7 +23,8 @@ public class AnimBlocSequencer
     {
         foreach (AnimBloc bloc in _blocs) bloc.Destroy();
         _blocs.Clear();
-        (_isPlaying, _currentBloc) = (false, 0);
+        _isPlaying = false;
+        _currentBloc = 0;
     }
 
     public void AddBloc(AnimBloc bloc) => _blocs.Add(bloc);
@@ -30,7 +32,8 @@ public class AnimBlocSequencer
     public void Play()
     {
         Reset();
-        (_currentBloc, _isPlaying) = (0, true);
+        _currentBloc = 0;
+        _isPlaying = true;
         Current?.OnSequenceChanged();
     }
 

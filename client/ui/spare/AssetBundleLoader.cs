@@ -5,7 +5,8 @@ namespace Zorvik.UI;
 /// <summary>Loads a named asset from a bundle. <see cref="ResourceLoaded"/> isn't raised if the asset can't be loaded.</summary>
 public sealed class AssetBundleLoader<T> : IDeletable where T : EngineObject
 {
-    private readonly string _assetBundlePath, _resourceName;
+    private readonly string _assetBundlePath;
+    private readonly string _resourceName;
     private IAsyncRef _asyncRef = new();
     private T? _loadedResource;
     private bool _resourceLoaded;
@@ -13,7 +14,8 @@ public sealed class AssetBundleLoader<T> : IDeletable where T : EngineObject
 
     public AssetBundleLoader(string assetBundlePath, string resourceName, Action<T>? onResourceLoaded)
     {
-        (_assetBundlePath, _resourceName) = (assetBundlePath, resourceName);
+        _assetBundlePath = assetBundlePath;
+        _resourceName = resourceName;
         _resourceLoadedEvent.Add(onResourceLoaded);
     }
 
@@ -32,13 +34,15 @@ public sealed class AssetBundleLoader<T> : IDeletable where T : EngineObject
     public void UnloadResources()
     {
         if (!_resourceLoaded) return;
-        (_loadedResource, _resourceLoaded) = (null, false);
+        _loadedResource = null;
+        _resourceLoaded = false;
         ReleaseBundle();
     }
 
     public void Delete()
     {
-        (_loadedResource, _resourceLoaded) = (null, false);
+        _loadedResource = null;
+        _resourceLoaded = false;
         DropReference();
     }
 
@@ -51,7 +55,8 @@ public sealed class AssetBundleLoader<T> : IDeletable where T : EngineObject
         yield return request;
         // The bundle may have been released in the meantime.
         if (!ReferenceEquals(reference, _asyncRef) || reference.Resource is null || request.Asset is not { } asset) yield break;
-        (_loadedResource, _resourceLoaded) = (asset, true);
+        _loadedResource = asset;
+        _resourceLoaded = true;
         _resourceLoadedEvent.Alive?.Invoke(_loadedResource);
     }
 

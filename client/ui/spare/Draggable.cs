@@ -21,17 +21,24 @@ public partial class Draggable : Component, IBeginDragHandler, IDragHandler, IEn
     [Authored] internal bool _keepStartingOffset = true;
     [Authored] internal bool _enableTapTapDraggable;
     [Authored(Optional = true)] internal UiRect? _selectionFrameTemplate;
-    [Authored] internal EngineEvent onDragStarted = new(), onDragEnded = new();
+    [Authored] internal EngineEvent onDragStarted = new();
+    [Authored] internal EngineEvent onDragEnded = new();
 
     private SceneObject? _draggedClone;
     private UiRect? _draggedCloneTransform;
-    private bool _canBeDragged = true, _dragging;
+    private bool _canBeDragged = true;
+    private bool _dragging;
     private float _dragStartTime;
     private Vector3 _dragOffset;
 
-    static Draggable() => GameLoop.Ended += static () => (AnyDragBegan, AnyDragEnded, AnyTapTapDraggableSelected) = (null, null, null);
+    static Draggable() => GameLoop.Ended += static () => {
+        AnyDragBegan = null;
+        AnyDragEnded = null;
+        AnyTapTapDraggableSelected = null;
+    };
 
-    public static event Action<Draggable>? AnyDragBegan, AnyDragEnded;
+    public static event Action<Draggable>? AnyDragBegan;
+    public static event Action<Draggable>? AnyDragEnded;
 
     /// <summary>
     /// Raised when an object that can be moved with two taps is selected or deselected. The second parameter is true if it was selected.
@@ -81,10 +88,15 @@ public partial class Draggable : Component, IBeginDragHandler, IDragHandler, IEn
         _dragabbleTransform.SceneObject.SetActive(false);
         // Let pointers reach the drop targets below the copy.
         (_draggedClone.GetComponent<CanvasGroup>() ?? _draggedClone.AddComponent<CanvasGroup>()).BlocksRays = false;
-        if (_identityMatrixWhenDragging) (_draggedCloneTransform.LocalScale, _draggedCloneTransform.LocalRotation) = (Vector3.One, Quaternion.Identity);
+        if (_identityMatrixWhenDragging)
+        {
+            _draggedCloneTransform.LocalScale = Vector3.One;
+            _draggedCloneTransform.LocalRotation = Quaternion.Identity;
+        }
         _dragOffset = _keepStartingOffset ? _draggedCloneTransform.Position - globalPointerPos : Vector3.Zero;
         _dragOffset.Z = 0f;
-        (_dragging, _dragStartTime) = (true, Clock.GameTime);
+        _dragging = true;
+        _dragStartTime = Clock.GameTime;
         onDragStarted.Invoke();
         AnyDragBegan?.Invoke(this);
     }
@@ -95,7 +107,9 @@ public partial class Draggable : Component, IBeginDragHandler, IDragHandler, IEn
     {
         if (_dragabbleTransform != null) _dragabbleTransform.SceneObject.SetActive(true);
         if (CurrentlyDraggedObject is { } copy) DestroyNow(copy);
-        (_draggedClone, _draggedCloneTransform, _dragging) = (null, null, false);
+        _draggedClone = null;
+        _draggedCloneTransform = null;
+        _dragging = false;
         onDragEnded.Invoke();
         AnyDragEnded?.Invoke(this);
     }

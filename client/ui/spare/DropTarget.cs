@@ -24,7 +24,9 @@ public class DropTarget : Component, IPointerClickHandler, IDropHandler, IPointe
         Tap = 2,
     }
 
-    [Authored(Optional = true)] internal SceneObject? ActiveTransformRegular, ActiveTransformHighlighted, ActiveTransformEligible;
+    [Authored(Optional = true)] internal SceneObject? ActiveTransformRegular;
+    [Authored(Optional = true)] internal SceneObject? ActiveTransformHighlighted;
+    [Authored(Optional = true)] internal SceneObject? ActiveTransformEligible;
 
     /// <summary>Whether the canvas ignores pointers while nothing can be dropped.</summary>
     [Authored] internal bool EnableRaycastingOnlyWhenEligible;

@@ -3,7 +3,8 @@ namespace Zorvik.UI;
 /// <summary>A bubble above or below its anchor. Changes sides if it would extend beyond the screen.</summary>
 public sealed class FlippableAnchoredContent : UiBehaviour
 {
-    [Authored(Optional = true)] internal UiRect? _topArrow, _bottomArrow;
+    [Authored(Optional = true)] internal UiRect? _topArrow;
+    [Authored(Optional = true)] internal UiRect? _bottomArrow;
     [Authored] internal UiRect _container = null!;
 
     /// <summary>Top, bottom, left and right.</summary>
@@ -56,15 +57,19 @@ public sealed class FlippableAnchoredContent : UiBehaviour
     {
         UIScreenTools.ComputeWorldCorners(_container, ref _corners);
         if (!UIScreenTools.IsVerticalOverflow(UIScreenTools.ComputeOverflow(_corners, _screenRect))) return 0f;
-        float low = _corners.Min(static corner => corner.Y), high = _corners.Max(static corner => corner.Y);
+        float low = _corners.Min(static corner => corner.Y);
+        float high = _corners.Max(static corner => corner.Y);
         return MathF.Max(_screenRect.YMin - low, 0f) + MathF.Max(high - _screenRect.YMax, 0f);
     }
 
     private void Mirror()
     {
-        Vector2 place = _container.AnchoredPosition, low = _container.AnchorMin, high = _container.AnchorMax;
+        Vector2 place = _container.AnchoredPosition;
+        Vector2 low = _container.AnchorMin;
+        Vector2 high = _container.AnchorMax;
         _container.Pivot = new Vector2(_container.Pivot.X, 1f - _container.Pivot.Y);
-        (_container.AnchorMin, _container.AnchorMax) = (new Vector2(low.X, 1f - high.Y), new Vector2(high.X, 1f - low.Y));
+        _container.AnchorMin = new Vector2(low.X, 1f - high.Y);
+        _container.AnchorMax = new Vector2(high.X, 1f - low.Y);
         _container.AnchoredPosition = new Vector2(place.X, -place.Y);
     }
 

@@ -7,13 +7,16 @@ public sealed class FusionAnimation : Component
     [Authored] internal CanvasGroup _canvasGroup = null!;
 
     // In seconds.
-    [Authored] internal float _step1Duration = 0.5f, _step2Duration = 0.5f;
+    [Authored] internal float _step1Duration = 0.5f;
+    [Authored] internal float _step2Duration = 0.5f;
 
     /// <summary>Length of the line in canvas units.</summary>
     [Authored] internal float _endLength = 1000f;
     [Authored] internal float _heigthCoef = 1.5f;
     [Authored] internal float _maxAlpha = 0.8f;
-    [Authored] internal AnimationCurve _step1Curve = new(), _step2ScaleCurve = new(), _step2FadeCurve = new();
+    [Authored] internal AnimationCurve _step1Curve = new();
+    [Authored] internal AnimationCurve _step2ScaleCurve = new();
+    [Authored] internal AnimationCurve _step2FadeCurve = new();
 
     private Vector2 _initSize;
     private TweenSequence? _animSeq;

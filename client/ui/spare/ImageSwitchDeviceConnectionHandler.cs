@@ -6,9 +6,12 @@ using Zorvik.Inputs;
 /// </summary>
 public sealed class ImageSwitchDeviceConnectionHandler : DeviceConnectionHandler
 {
-    [Authored(Optional = true)] internal Sprite? _noDeviceSprite, _noDeviceDisableSprite;
-    [Authored(Optional = true)] internal Sprite? _withDeviceSprite, _withDeviceDisableSprite;
-    [Authored(Optional = true)] internal Sprite? _withRemoteDeviceSprite, _withRemoteDeviceDisableSprite;
+    [Authored(Optional = true)] internal Sprite? _noDeviceSprite;
+    [Authored(Optional = true)] internal Sprite? _noDeviceDisableSprite;
+    [Authored(Optional = true)] internal Sprite? _withDeviceSprite;
+    [Authored(Optional = true)] internal Sprite? _withDeviceDisableSprite;
+    [Authored(Optional = true)] internal Sprite? _withRemoteDeviceSprite;
+    [Authored(Optional = true)] internal Sprite? _withRemoteDeviceDisableSprite;
 
     public Sprite? NoDeviceSprite { get => _noDeviceSprite; set => _noDeviceSprite = value; }
     public Sprite? NoDeviceDisableSprite { get => _noDeviceDisableSprite; set => _noDeviceDisableSprite = value; }

@@ -9,7 +9,8 @@ public enum FittingPolicy
 public sealed class LayoutElementFitter : UiBehaviour
 {
     [Authored] internal List<UiRect?> _referenceLayouts = [];
-    [Authored] internal FittingPolicy _horizontalFit = FittingPolicy.Unconstrained, _verticalFit = FittingPolicy.Unconstrained;
+    [Authored] internal FittingPolicy _horizontalFit = FittingPolicy.Unconstrained;
+    [Authored] internal FittingPolicy _verticalFit = FittingPolicy.Unconstrained;
 
     private LayoutElement? _selfLayout;
 

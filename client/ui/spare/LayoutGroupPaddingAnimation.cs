@@ -10,12 +10,14 @@ public class LayoutGroupPaddingAnimation : Component
 
     /// <summary>In seconds.</summary>
     [Authored] internal float _time = 0.5f;
-    [Authored] internal EngineEvent _onPlayFinished = new(), _onPlayBackFinished = new();
+    [Authored] internal EngineEvent _onPlayFinished = new();
+    [Authored] internal EngineEvent _onPlayBackFinished = new();
     [Authored] internal bool _backToOriginalOnDisable;
 
     private int[]? _originalPadding;
     private RoutineEx? _currentAnimationRoutine;
-    private bool _isPlaying, _isPlayingBack;
+    private bool _isPlaying;
+    private bool _isPlayingBack;
 
     public void Play()
     {
@@ -41,7 +43,8 @@ public class LayoutGroupPaddingAnimation : Component
         if (!_backToOriginalOnDisable) return;
         RoutineManager.Stop(_currentAnimationRoutine);
         if (_layoutGroup != null && _originalPadding is { } original) Write(original);
-        (_isPlaying, _isPlayingBack) = (false, false);
+        _isPlaying = false;
+        _isPlayingBack = false;
         _onPlayBackFinished.Invoke();
     }
 
@@ -54,7 +57,8 @@ public class LayoutGroupPaddingAnimation : Component
     protected virtual IEnumerator AnimatePadding(int[]? targetPanning)
     {
         if (_layoutGroup == null || targetPanning is null) yield break;
-        int[] start = Read(), step = new int[4];
+        int[] start = Read();
+        int[] step = new int[4];
         for (float time = 0f; time < _time; time += Clock.FrameTime)
         {
             for (int side = 0; side < step.Length; side++)
@@ -65,7 +69,8 @@ public class LayoutGroupPaddingAnimation : Component
         Write(targetPanning);
         EngineEvent finished = _isPlaying ? _onPlayFinished : _onPlayBackFinished;
         bool isOrdered = _isPlaying || _isPlayingBack;
-        (_isPlaying, _isPlayingBack) = (false, false);
+        _isPlaying = false;
+        _isPlayingBack = false;
         if (isOrdered) finished.Invoke();
     }
 

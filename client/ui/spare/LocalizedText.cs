@@ -31,7 +31,8 @@ public sealed class LocalizedText : PlainText
     [Authored] internal LetterCase _case;
 
     private readonly Dictionary<string, string> _replacementStrings = [];
-    private string _rawText = "", _lastIdentifier = "";
+    private string _rawText = "";
+    private string _lastIdentifier = "";
 
     public LocalizedTextMode Mode => _localizationMode;
     public LocalizedString LocalizedString => _string;

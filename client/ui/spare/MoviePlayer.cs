@@ -9,7 +9,8 @@ public sealed class MoviePlayer : Component
     [Authored] internal int _minTouchNeededToSkip = 2;
     [Authored] internal Image _rawImage = null!;
 
-    private bool _allowSkip, _videoSkipped;
+    private bool _allowSkip;
+    private bool _videoSkipped;
     private int _skipTouchCount;
     private Listeners<Action> _videoStartEvent;
     private Listeners<Action<bool>> _videoEndEvent;
@@ -25,7 +26,9 @@ public sealed class MoviePlayer : Component
 
     public void Play(string? videoPath, bool allowSkip)
     {
-        (_skipTouchCount, _allowSkip, _videoSkipped) = (0, allowSkip, false);
+        _skipTouchCount = 0;
+        _allowSkip = allowSkip;
+        _videoSkipped = false;
         _rawImage.Color = Color.Black;
         EnableVideoUI(true);
         if (MusicManager.TryGetInstance is not { } music || !AudioSoundManager.HasInstance) return;

@@ -2,9 +2,12 @@
 public class RectTransformExpander : UiBehaviour
 {
     [Authored] internal UiRect _targetRectTransform = null!;
-    [Authored] internal bool _horizontalExpand, _verticalExpand;
-    [Authored] internal float _horizontalCollapseSize = 100f, _horizontalExpandSize = 150f;
-    [Authored] internal float _verticalCollapseSize = 100f, _verticalExpandSize = 150f;
+    [Authored] internal bool _horizontalExpand;
+    [Authored] internal bool _verticalExpand;
+    [Authored] internal float _horizontalCollapseSize = 100f;
+    [Authored] internal float _horizontalExpandSize = 150f;
+    [Authored] internal float _verticalCollapseSize = 100f;
+    [Authored] internal float _verticalExpandSize = 150f;
 
     public UiRect TargetRectTransform { get => _targetRectTransform; set => _targetRectTransform = value; }
     public bool HorizontalExpand { get => _horizontalExpand; set => _horizontalExpand = value; }

@@ -8,7 +8,8 @@ public sealed class RectTransformExpanderAnimated : RectTransformExpander
     [Authored(Optional = true)] internal CanvasGroup? _targetCanvasAtExpand;
     [Authored] internal float _fadeTime = 0.5f;
 
-    private readonly InterpolationTimer _changeSizeInterpolationTimer = new(), _fadeInterpolationTimer = new();
+    private readonly InterpolationTimer _changeSizeInterpolationTimer = new();
+    private readonly InterpolationTimer _fadeInterpolationTimer = new();
 
     public float ChangeSizeTime { get => _changeSizeTime; set => _changeSizeTime = value; }
     public CanvasGroup? TargetCanvasAtExpand { get => _targetCanvasAtExpand; set => _targetCanvasAtExpand = value; }

@@ -2,7 +2,8 @@
 public sealed class RectTransformSizeFitter : Component
 {
     [Authored(Optional = true)] internal UiRect? _targetRect;
-    [Authored] internal bool _fitHeight, _fitWidth;
+    [Authored] internal bool _fitHeight;
+    [Authored] internal bool _fitWidth;
 
     private UiRect? _thisTransform;
 

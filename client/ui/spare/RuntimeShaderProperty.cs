@@ -18,7 +18,8 @@ public sealed class RuntimeShaderProperty(ShaderPropertyAnimationDatas datas, Tr
     public void Release()
     {
         if (_animatedRendererGO != null) _animatedRendererGO.UnSubscribeToLifeEvent(LifetimeEvent.OnDestroy, Release);
-        (_animatedRendererGO, _animatedMaterials) = (null, []);
+        _animatedRendererGO = null;
+        _animatedMaterials = [];
     }
 
     private bool FindMaterials()

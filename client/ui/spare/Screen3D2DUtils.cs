@@ -4,11 +4,13 @@ public sealed class Screen3D2DUtils
     private Canvas? _canvas;
     private Camera? _worldCamera;
     private Vector2 _halfCanvas;
-    private int _screenWidth = 1, _screenHeight = 1;
+    private int _screenWidth = 1;
+    private int _screenHeight = 1;
 
     public Screen3D2DUtils(Canvas canvas, Camera worldCamera)
     {
-        (_canvas, _worldCamera) = (canvas, worldCamera);
+        _canvas = canvas;
+        _worldCamera = worldCamera;
         Measure();
     }
 
@@ -30,7 +32,11 @@ public sealed class Screen3D2DUtils
         return MathF.Abs(pos.X) <= _halfCanvas.X && MathF.Abs(pos.Y) <= _halfCanvas.Y;
     }
 
-    public void Delete() => (_canvas, _worldCamera) = (null, null);
+    public void Delete()
+    {
+        _canvas = null;
+        _worldCamera = null;
+    }
 
     private void FollowScreen()
     {
@@ -40,7 +46,8 @@ public sealed class Screen3D2DUtils
     private void Measure()
     {
         if (Screen.Width == 0 || Screen.Height == 0 || _canvas == null) return;
-        (_screenWidth, _screenHeight) = (Screen.Width, Screen.Height);
+        _screenWidth = Screen.Width;
+        _screenHeight = Screen.Height;
         // On wide screens the canvas is larger than its reference resolution.
         _halfCanvas = new Vector2(_screenWidth, _screenHeight) / (2f * _canvas.Root.ScaleFactor);
     }

@@ -12,12 +12,14 @@ public sealed class ScreenConstrainedUI : Component
     /// <summary>Whether the margins are in canvas units instead of pixels.</summary>
     [Authored] internal bool _marginsInCanvasSize;
     [Authored] internal EngineEvent _overflowEvent = new();
-    [Authored] internal bool _checkHorizontalOverflow = true, _checkVertialOverflow = true;
+    [Authored] internal bool _checkHorizontalOverflow = true;
+    [Authored] internal bool _checkVertialOverflow = true;
 
     private UiRect? _rectTr;
     private Canvas? _canvas;
     private Rect _screenRect;
-    private Vector3 _lastPosition, _originalPosition;
+    private Vector3 _lastPosition;
+    private Vector3 _originalPosition;
     private Vector3[] _corners = new Vector3[4];
 
     protected override void OnFirstFrame()

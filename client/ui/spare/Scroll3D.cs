@@ -6,10 +6,16 @@ public sealed class Scroll3D : UiBehaviour, IDragHandler, IPointerClickHandler, 
 
     /// <summary>In units per second.</summary>
     [Authored] internal float _minSpeedForceNextPage = 200f;
-    [Authored] internal float _turnDist = 460f, _finalAngleY = 20f, _angleX, _startZ;
+    [Authored] internal float _turnDist = 460f;
+    [Authored] internal float _finalAngleY = 20f;
+    [Authored] internal float _angleX;
+    [Authored] internal float _startZ;
 
-    /// <summary>Pages move more slowly between the two distances from the centre.</summary>
-    [Authored] internal float _distBeginSlow = 500f, _distEndSlow = 550f, _slowCoef = 0.4f;
+    // Pages move more slowly between the two distances from the centre.
+    [Authored] internal float _distBeginSlow = 500f;
+    [Authored] internal float _distEndSlow = 550f;
+    [Authored] internal float _slowCoef = 0.4f;
+
     [Authored] internal int _zDir = -1;
     [Authored] internal float _centerX;
     [Authored] internal float _touchCoef = 1f;
@@ -19,7 +25,12 @@ public sealed class Scroll3D : UiBehaviour, IDragHandler, IPointerClickHandler, 
 
     private readonly List<Scroll3DItem> _pages = [];
     private readonly List<float> _snapMarks = [];
-    private float _curDX, _xMin, _xMax, _transSpeed, _velocity, _snapTarget;
+    private float _curDX;
+    private float _xMin;
+    private float _xMax;
+    private float _transSpeed;
+    private float _velocity;
+    private float _snapTarget;
 
     public float Margin { get => _margin; set => _margin = value; }
     public float MinSpeedForceNextPage { get => _minSpeedForceNextPage; set => _minSpeedForceNextPage = value; }
@@ -37,7 +48,8 @@ public sealed class Scroll3D : UiBehaviour, IDragHandler, IPointerClickHandler, 
     public void OnDrag(PointerEventData data)
     {
         _velocity = 0f;
-        float before = _curDX, resistance = 1f;
+        float before = _curDX;
+        float resistance = 1f;
         if (_margin != 0f) resistance = Maths.Clamp01(1f - MathF.Max(_curDX - _xMax, _xMin - _curDX) / _margin);
         _curDX = Maths.Clamp(_curDX + resistance * data.Delta.X * _touchCoef, _xMin - _margin, _xMax + _margin);
         if (Clock.FrameTime > 0f) _transSpeed = (_curDX - before) / Clock.FrameTime;
@@ -49,7 +61,8 @@ public sealed class Scroll3D : UiBehaviour, IDragHandler, IPointerClickHandler, 
 
     internal float SlowAtEdges(float x)
     {
-        float away = MathF.Abs(x - _centerX), side = x < _centerX ? -1f : 1f;
+        float away = MathF.Abs(x - _centerX);
+        float side = x < _centerX ? -1f : 1f;
         if (away <= _distBeginSlow) return x;
         float zone = _distEndSlow - _distBeginSlow;
         return _centerX + side * (away > _distEndSlow ? away - zone + zone * _slowCoef : _distBeginSlow + (away - _distBeginSlow) * _slowCoef);
@@ -90,7 +103,8 @@ public sealed class Scroll3D : UiBehaviour, IDragHandler, IPointerClickHandler, 
     private float FindMark(float from, float speed)
     {
         bool isForced = MathF.Abs(speed) > _minSpeedForceNextPage;
-        float best = float.NaN, nearest = _snapMarks[0];
+        float best = float.NaN;
+        float nearest = _snapMarks[0];
         foreach (float mark in _snapMarks)
         {
             if (MathF.Abs(mark - from) < MathF.Abs(nearest - from)) nearest = mark;

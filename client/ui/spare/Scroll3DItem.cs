@@ -2,13 +2,19 @@
 public sealed class Scroll3DItem
 {
     private readonly Scroll3D _scroll3D;
-    private readonly float _startX, _centerX, _turnCoef, _transCoef;
+    private readonly float _startX;
+    private readonly float _centerX;
+    private readonly float _turnCoef;
+    private readonly float _transCoef;
     private float _XOffset;
     private bool _enabled = true;
 
     public Scroll3DItem(Scroll3D scroll3D, UiRect page, float centerX)
     {
-        (_scroll3D, Page, _centerX, _startX) = (scroll3D, page, centerX, page.LocalPosition.X);
+        _scroll3D = scroll3D;
+        Page = page;
+        _centerX = centerX;
+        _startX = page.LocalPosition.X;
         _turnCoef = scroll3D.FinalAngleY / scroll3D.TurnDist;
         _transCoef = MathF.Tan(scroll3D.FinalAngleY * Maths.ToRadians);
         Place(0f);
@@ -31,7 +37,9 @@ public sealed class Scroll3DItem
     internal void Place(float rowOffset)
     {
         if (!_enabled) return;
-        float x = _scroll3D.SlowAtEdges(_startX + _XOffset + rowOffset), away = x - _centerX, turned = Maths.Clamp(away, -_scroll3D.TurnDist, _scroll3D.TurnDist);
+        float x = _scroll3D.SlowAtEdges(_startX + _XOffset + rowOffset);
+        float away = x - _centerX;
+        float turned = Maths.Clamp(away, -_scroll3D.TurnDist, _scroll3D.TurnDist);
         Page.LocalEulerAngles = new Vector3(_scroll3D.AngleX, turned * _turnCoef, 0f);
         Page.LocalPosition = new Vector3(x, Page.LocalPosition.Y, _scroll3D.StartZ + _scroll3D.ZDir * MathF.Abs(away - turned) * _transCoef);
     }

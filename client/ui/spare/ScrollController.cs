@@ -12,9 +12,15 @@ public sealed class ScrollController : Component
     [Authored] internal AnimationCurve _moveCurve = new();
     [Authored] internal bool _allowMoveDuringMovement = true;
 
-    private int _currentItem, _nextItem, _moveWay = 1;
+    private int _currentItem;
+    private int _nextItem;
+    private int _moveWay = 1;
     private bool _isMoving;
-    private float _startPosition, _nextPosition, _moveTotalDistance, _coef, _coefMoveSpeed;
+    private float _startPosition;
+    private float _nextPosition;
+    private float _moveTotalDistance;
+    private float _coef;
+    private float _coefMoveSpeed;
 
     public GridLayoutGroupDynamic Content { get => _content; set => _content = value; }
     public ScrollView ScrollRect { get => _scrollRect; set => _scrollRect = value; }
@@ -52,7 +58,12 @@ public sealed class ScrollController : Component
         if (!_isMoving) return;
         _coef = MathF.Min(_coef + _coefMoveSpeed * Clock.FrameTime, 1f);
         float position = _startPosition + _moveWay * _moveTotalDistance * _moveCurve.Evaluate(_coef);
-        if (_coef >= 1f) (position, _isMoving, _currentItem) = (_nextPosition, false, _nextItem);
+        if (_coef >= 1f)
+        {
+            position = _nextPosition;
+            _isMoving = false;
+            _currentItem = _nextItem;
+        }
         SetScrollPosition(position);
     }
 
@@ -81,10 +92,13 @@ public sealed class ScrollController : Component
         float target = _content.GetCenterItemNormalizedPosition(item);
         if (target == _startPosition)
         {
-            (_currentItem, _isMoving) = (item, false);
+            _currentItem = item;
+            _isMoving = false;
             return;
         }
-        (_nextPosition, _nextItem, _coef) = (target, item, 0f);
+        _nextPosition = target;
+        _nextItem = item;
+        _coef = 0f;
         float longestStep = 0f;
         for (int i = 1; i < _content.NbVirtualChildren; i++)
         {
@@ -94,6 +108,7 @@ public sealed class ScrollController : Component
         if (longestStep <= 0f) return;
         _moveTotalDistance = MathF.Abs(_startPosition - target);
         _coefMoveSpeed = longestStep / _moveTotalDistance * (_moveDuration > 0f ? 1f / _moveDuration : 1f);
-        (_moveWay, _isMoving) = (target >= _startPosition ? 1 : -1, true);
+        _moveWay = target >= _startPosition ? 1 : -1;
+        _isMoving = true;
     }
 }

@@ -12,8 +12,11 @@ public sealed class ScrollRectSnapAnimator : Component
 
     [Authored] internal ScrollRectSnap? _scrollRectSnap;
 
-    /// <summary>In seconds.</summary>
-    [Authored] internal float _waitTime = 1f, _changeTime = 1f, _pauseAfterTouchTime = 1f;
+    // In seconds.
+    [Authored] internal float _waitTime = 1f;
+    [Authored] internal float _changeTime = 1f;
+    [Authored] internal float _pauseAfterTouchTime = 1f;
+
     [Authored] internal bool _inverseStartDirection;
 
     /// <summary>
@@ -24,8 +27,11 @@ public sealed class ScrollRectSnapAnimator : Component
     private AnimState _state;
     private float _stateTimer;
     private bool _isInteract;
-    private int _curElement, _animDir = 1, _elementCount = 2;
-    private Listeners<Action<int>> _startMoveEvent, _stopMoveEvent;
+    private int _curElement;
+    private int _animDir = 1;
+    private int _elementCount = 2;
+    private Listeners<Action<int>> _startMoveEvent;
+    private Listeners<Action<int>> _stopMoveEvent;
 
     public event Action<int> StartMove { add => _startMoveEvent.Add(value); remove => _startMoveEvent.Remove(value); }
 
@@ -40,7 +46,9 @@ public sealed class ScrollRectSnapAnimator : Component
 
     public void Restart()
     {
-        (_isInteract, _curElement, _animDir) = (false, 0, _inverseStartDirection ? -1 : 1);
+        _isInteract = false;
+        _curElement = 0;
+        _animDir = _inverseStartDirection ? -1 : 1;
         Enter(AnimState.Wait, _waitTime);
         if (_scrollRectSnap == null) return;
         _elementCount = _scrollRectSnap.NbElement;
@@ -78,14 +86,23 @@ public sealed class ScrollRectSnapAnimator : Component
     protected override void OnDestroy()
     {
         if (_scrollRectSnap != null) _scrollRectSnap.Reinitialized -= Restart;
-        (_startMoveEvent, _stopMoveEvent) = (default, default);
+        _startMoveEvent = default;
+        _stopMoveEvent = default;
     }
 
     private void Wait()
     {
         if (_elementCount <= 1 || _stateTimer > 0f) return;
-        if (_curElement >= _elementCount - 1) (_curElement, _animDir) = (_elementCount - 1, -1);
-        else if (_curElement < 1) (_curElement, _animDir) = (0, 1);
+        if (_curElement >= _elementCount - 1)
+        {
+            _curElement = _elementCount - 1;
+            _animDir = -1;
+        }
+        else if (_curElement < 1)
+        {
+            _curElement = 0;
+            _animDir = 1;
+        }
         Enter(AnimState.Change, _changeTime);
         _startMoveEvent.Alive?.Invoke(Math.Clamp(_curElement + _animDir, 0, _elementCount - 1));
     }
@@ -113,7 +130,11 @@ public sealed class ScrollRectSnapAnimator : Component
         _curElement = _scrollRectSnap.GetNearestSnapMarkId();
     }
 
-    private void Enter(AnimState state, float seconds) => (_state, _stateTimer) = (state, seconds);
+    private void Enter(AnimState state, float seconds)
+    {
+        _state = state;
+        _stateTimer = seconds;
+    }
 
     private void OnInteract(bool isInteract)
     {

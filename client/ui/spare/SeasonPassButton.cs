@@ -22,7 +22,8 @@ public sealed class SeasonPassButton : Component
     {
         _seasonPassButton?.Clicked.RemoveAllListeners();
         if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent -= OnLanguageChanged;
-        (_seasonPassButton, _seasonPassText) = (null, null);
+        _seasonPassButton = null;
+        _seasonPassText = null;
     }
 
     private void OnLanguageChanged(string language) => Write();

@@ -12,12 +12,17 @@ public sealed class SelfDisabler : Component
     [Authored] internal List<SceneObject?> objectsToEnableOnDisable = [];
     [Authored(Optional = true)] internal CanvasGroup? _canvasGroup;
 
-    private float _currentTime, _currentFadingTime;
-    private bool _inCountdown, _isFading;
+    private float _currentTime;
+    private float _currentFadingTime;
+    private bool _inCountdown;
+    private bool _isFading;
 
     public void StartDisableCountdown()
     {
-        (_currentTime, _currentFadingTime, _inCountdown, _isFading) = (_disablingTime, _fadeTime, true, false);
+        _currentTime = _disablingTime;
+        _currentFadingTime = _fadeTime;
+        _inCountdown = true;
+        _isFading = false;
         if (_canvasGroup != null) _canvasGroup.Alpha = 1f;
     }
 
@@ -27,7 +32,13 @@ public sealed class SelfDisabler : Component
         if (_canvasGroup == null) _canvasGroup = GetComponent<CanvasGroup>();
     }
 
-    protected override void OnDisable() => (_currentTime, _currentFadingTime, _inCountdown, _isFading) = (0f, 0f, false, false);
+    protected override void OnDisable()
+    {
+        _currentTime = 0f;
+        _currentFadingTime = 0f;
+        _inCountdown = false;
+        _isFading = false;
+    }
 
     protected override void OnFrame()
     {
@@ -42,7 +53,9 @@ public sealed class SelfDisabler : Component
             _currentTime -= Clock.FrameTime;
             return;
         }
-        (_currentTime, _inCountdown, _isFading) = (0f, false, _fade);
+        _currentTime = 0f;
+        _inCountdown = false;
+        _isFading = _fade;
         if (!_fade) SwitchOff();
     }
 

@@ -5,7 +5,8 @@ public sealed class ShaderPropertyAnimationDatas
     /// <summary>The name of the transform, or a part of that name.</summary>
     [Authored] internal string _transformName = "";
     [Authored] internal string _propertyName = "ShaderProperty";
-    [Authored] internal float _startValue, _endValue = 1f;
+    [Authored] internal float _startValue;
+    [Authored] internal float _endValue = 1f;
 
     /// <summary>Whether to use copies of the materials. Otherwise all objects with these materials change.</summary>
     [Authored] internal bool _instantiateMaterials;
@@ -37,7 +38,8 @@ public sealed class ShaderPropertiesAnimator : Component
     [Authored] internal StartBehaviour _behaviourOnStart = StartBehaviour.None;
 
     private readonly List<RuntimeShaderProperty> _shaderProperties = [];
-    private float _targetPosition, _currentPosition = NothingApplied;
+    private float _targetPosition;
+    private float _currentPosition = NothingApplied;
 
     public List<ShaderPropertyAnimationDatas> AnimationDatas => _animationDatas;
     public float AnimationDuration { get => _animationDuration; set => _animationDuration = MathF.Max(value, 0f); }

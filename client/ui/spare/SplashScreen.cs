@@ -11,7 +11,9 @@ public sealed class SplashScreen : Component
     [Authored(Optional = true)] internal Image? _fadeBlock;
 
     // In seconds.
-    [Authored] internal float _warmingTime = 1f, _interStepDuration = 0.5f, _fadeDuration = 0.25f;
+    [Authored] internal float _warmingTime = 1f;
+    [Authored] internal float _interStepDuration = 0.5f;
+    [Authored] internal float _fadeDuration = 0.25f;
 
     /// <summary>If empty, no level is loaded.</summary>
     [Authored] internal string _levelToLoad = "";

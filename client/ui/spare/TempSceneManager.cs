@@ -12,10 +12,18 @@ public sealed class TempSceneManager : Component
     /// <summary>In seconds.</summary>
     [Authored] internal float updateInterval = 1f;
 
-    private float accum, timeleft, fps, dropFps = NoDrop, overallFps;
+    private float accum;
+    private float timeleft;
+    private float fps;
+    private float dropFps = NoDrop;
+    private float overallFps;
     private int frames;
 
-    static TempSceneManager() => GameLoop.Ended += static () => (_carTransform, _defaultCamera, _currentCamera) = (null, null, null);
+    static TempSceneManager() => GameLoop.Ended += static () => {
+        _carTransform = null;
+        _defaultCamera = null;
+        _currentCamera = null;
+    };
 
     /// <summary>The target of the scene's cameras.</summary>
     public static Transform? _carTransform { get; private set; }
@@ -38,7 +46,8 @@ public sealed class TempSceneManager : Component
     {
         _carTransform = _target;
         Clock.TargetFrameRate = FrameRate;
-        (Shader.GlobalKeywords["MOBILE_LM_ON"], Shader.GlobalKeywords["MOBILE_LM_OFF"]) = (false, true);
+        Shader.GlobalKeywords["MOBILE_LM_ON"] = false;
+        Shader.GlobalKeywords["MOBILE_LM_OFF"] = true;
     }
 
     protected override void OnFirstFrame()
@@ -54,11 +63,17 @@ public sealed class TempSceneManager : Component
         // The frame rate can't be measured while the game time stands still.
         if (frame <= 0f) return;
         float rate = Clock.TimeScale / frame;
-        (timeleft, accum, frames, dropFps) = (timeleft - frame, accum + rate, frames + 1, MathF.Min(dropFps, rate));
+        timeleft = timeleft - frame;
+        accum = accum + rate;
+        frames = frames + 1;
+        dropFps = MathF.Min(dropFps, rate);
         if (timeleft > 0f) return;
         fps = accum / frames;
         overallFps = overallFps == 0f ? fps : (overallFps + fps) * 0.5f;
-        (accum, frames, dropFps, timeleft) = (0f, 0, NoDrop, updateInterval);
+        accum = 0f;
+        frames = 0;
+        dropFps = NoDrop;
+        timeleft = updateInterval;
     }
 
     private static void Enable(Camera? camera, bool isEnabled)

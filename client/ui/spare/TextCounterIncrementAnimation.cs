@@ -23,8 +23,10 @@ public sealed class TextCounterIncrementAnimation : ITextCounterAnimation
     [Authored] internal float _duration = 1f;
     [Authored] internal float _interval = 0.2f;
     [Authored] internal float _steps = 10f;
-    [Authored] internal Color _incrementColor = Color.White, _decrementColor = Color.White;
-    [Authored] internal Direction _incrementDirection = Direction.FromTarget, _decrementDirection = Direction.ToTarget;
+    [Authored] internal Color _incrementColor = Color.White;
+    [Authored] internal Color _decrementColor = Color.White;
+    [Authored] internal Direction _incrementDirection = Direction.FromTarget;
+    [Authored] internal Direction _decrementDirection = Direction.ToTarget;
     [Authored] internal Ease _translationEaseCurve = Ease.Linear;
     [Authored] internal Vector2 _scale = new(1.1f, 1.1f);
     [Authored] internal float _scaleDuration = 0.1f;
@@ -86,7 +88,8 @@ public sealed class TextCounterIncrementAnimation : ITextCounterAnimation
     private IEnumerator ShowSteps()
     {
         int count = Math.Max(1, (int)MathF.Ceiling(_steps));
-        float step = _amount / MathF.Max(1f, _steps), remaining = _amount;
+        float step = _amount / MathF.Max(1f, _steps);
+        float remaining = _amount;
         _activeSteps = _amount == 0f ? 1 : count;
         for (int left = _activeSteps; left > 0; left--)
         {

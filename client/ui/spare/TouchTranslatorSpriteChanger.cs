@@ -4,10 +4,16 @@ namespace Zorvik.UI;
 public sealed class TouchTranslatorSpriteChanger : Component
 {
     [Authored(Optional = true)] internal TouchTranslator? _touchTranslator;
-    [Authored(Optional = true)] internal Sprite? _spriteBaseMin, _spriteBaseMax, _spriteBaseMinPressed, _spriteBaseMaxPressed, _spriteBaseTranslating;
-    [Authored(Optional = true)]
-    internal Sprite? _spriteAlternativeMin, _spriteAlternativeMax, _spriteAlternativeMinPressed, _spriteAlternativeMaxPressed,
-        _spriteAlternativeTranslating;
+    [Authored(Optional = true)] internal Sprite? _spriteBaseMin;
+    [Authored(Optional = true)] internal Sprite? _spriteBaseMax;
+    [Authored(Optional = true)] internal Sprite? _spriteBaseMinPressed;
+    [Authored(Optional = true)] internal Sprite? _spriteBaseMaxPressed;
+    [Authored(Optional = true)] internal Sprite? _spriteBaseTranslating;
+    [Authored(Optional = true)] internal Sprite? _spriteAlternativeMin;
+    [Authored(Optional = true)] internal Sprite? _spriteAlternativeMax;
+    [Authored(Optional = true)] internal Sprite? _spriteAlternativeMinPressed;
+    [Authored(Optional = true)] internal Sprite? _spriteAlternativeMaxPressed;
+    [Authored(Optional = true)] internal Sprite? _spriteAlternativeTranslating;
 
     public void OnAlternativeSprite(bool enable)
     {

@@ -12,6 +12,7 @@ public sealed class UIBlurBackground : Component
     {
         if (GraphicsQualityManager.TryGetInstance is not { } quality
             || quality.CurrentGraphicsQualityMode is GraphicsQualityMode.Low or GraphicsQualityMode.Medium || GetComponent<Image>() is not { } image) return;
-        (image.Material, image.Color) = (_blurMat, _imgColor);
+        image.Material = _blurMat;
+        image.Color = _imgColor;
     }
 }

@@ -5,7 +5,8 @@ namespace Zorvik.UI;
 /// <summary>A menu with two buttons. <see cref="SetupMFITranslator"/> enables both if no keyboard or gamepad is connected.</summary>
 public sealed class UIMFITranslatorMenu : IMenu
 {
-    [Authored] internal Button _buildMenuMFITranslator = null!, _warehouseMenuMFITranslator = null!;
+    [Authored] internal Button _buildMenuMFITranslator = null!;
+    [Authored] internal Button _warehouseMenuMFITranslator = null!;
 
     public Button BuildMenuMFITranslator { get => _buildMenuMFITranslator; set => _buildMenuMFITranslator = value; }
     public Button WarehouseMenuMFITranslator { get => _warehouseMenuMFITranslator; set => _warehouseMenuMFITranslator = value; }

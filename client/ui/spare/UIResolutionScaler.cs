@@ -10,8 +10,10 @@ public sealed class UIResolutionScaler : Component
         HeightControlsWidth = 2,
     }
 
-    /// <summary>The canvas scale at which the object has its current size.</summary>
-    [Authored] internal float _referenceResolutionX = 1f, _referenceResolutionY = 1f;
+    // The canvas scale at which the object has its current size.
+    [Authored] internal float _referenceResolutionX = 1f;
+    [Authored] internal float _referenceResolutionY = 1f;
+
     [Authored] internal bool _checkOnUpdate;
     [Authored] internal AspectMode _aspectMode;
 
@@ -23,7 +25,8 @@ public sealed class UIResolutionScaler : Component
         FindCanvas();
         if (_parentCanvas == null) return;
         Vector3 scale = _parentCanvas.LocalScale;
-        (_referenceResolutionX, _referenceResolutionY) = (scale.X, scale.Y);
+        _referenceResolutionX = scale.X;
+        _referenceResolutionY = scale.Y;
     }
 
     protected override void OnEnable()
@@ -49,11 +52,13 @@ public sealed class UIResolutionScaler : Component
         Vector3 scale = _parentCanvas.LocalScale;
         // The scale is 0 before the canvas was laid out.
         if (scale.X == 0f || scale.Y == 0f || (scale.X == _referenceResolutionX && scale.Y == _referenceResolutionY)) return;
-        float byWidth = _referenceResolutionX / scale.X, byHeight = _referenceResolutionY / scale.Y;
+        float byWidth = _referenceResolutionX / scale.X;
+        float byHeight = _referenceResolutionY / scale.Y;
         startScale = new Vector3(
             startScale.X * (_aspectMode == AspectMode.HeightControlsWidth ? byHeight : byWidth),
             startScale.Y * (_aspectMode == AspectMode.WidthControlsHeight ? byWidth : byHeight), startScale.Z);
         Transform.LocalScale = startScale;
-        (_referenceResolutionX, _referenceResolutionY) = (scale.X, scale.Y);
+        _referenceResolutionX = scale.X;
+        _referenceResolutionY = scale.Y;
     }
 }

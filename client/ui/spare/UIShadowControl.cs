@@ -8,6 +8,9 @@ public sealed class UIShadowControl : Component
     public void Apply()
     {
         foreach (Shadow shadow in GetComponentsInChildren<Shadow>(includeInactive: true))
-            (shadow.EffectDistance, shadow.EffectColor) = (_effectDistance, _effectColor);
+        {
+            shadow.EffectDistance = _effectDistance;
+            shadow.EffectColor = _effectColor;
+        }
     }
 }

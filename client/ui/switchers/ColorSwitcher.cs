@@ -1,10 +1,12 @@
 /// <summary>Switches between two colours.</summary>
 public abstract class ColorSwitcher : Switcher
 {
-    [Authored] internal Color _onColor, _offColor;
+    [Authored] internal Color _onColor;
+    [Authored] internal Color _offColor;
 
-    /// <summary>Whether to switch on or off in the first frame. If both are true, the switcher is on.</summary>
-    [Authored] internal bool _startOn, _startOff;
+    // Whether to switch on or off in the first frame. If both are true, the switcher is on.
+    [Authored] internal bool _startOn;
+    [Authored] internal bool _startOff;
 
     public override void Switch(bool isOn)
     {

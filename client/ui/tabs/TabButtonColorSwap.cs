@@ -5,8 +5,10 @@ public sealed class TabButtonColorSwap : Component
 {
     [Authored(Optional = true)] internal Label? _buttonText;
     [Authored(Optional = true)] internal Image? _buttonImage;
-    [Authored] internal Color _selectedButtonColor = Color.Black, _unselectedButtonColor = Color.White;
-    [Authored] internal Color _selectedTextColor = Color.White, _unselectedTextColor = Color.Black;
+    [Authored] internal Color _selectedButtonColor = Color.Black;
+    [Authored] internal Color _unselectedButtonColor = Color.White;
+    [Authored] internal Color _selectedTextColor = Color.White;
+    [Authored] internal Color _unselectedTextColor = Color.Black;
     [Authored] internal TabPanelButton _tabState = null!;
 
     public void Select()
@@ -25,6 +27,8 @@ public sealed class TabButtonColorSwap : Component
     protected override void OnDestroy()
     {
         if (_tabState != null) _tabState.ButtonPressedEvent -= Select;
-        (_buttonText, _buttonImage, _tabState) = (null, null, null!);
+        _buttonText = null;
+        _buttonImage = null;
+        _tabState = null!;
     }
 }

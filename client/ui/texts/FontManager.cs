@@ -17,7 +17,10 @@ public sealed class FontManager : Singleton<FontManager>
 
     private Font? _currentFont;
 
-    static FontManager() => GameLoop.Ended += static () => (_managerInstantiatedEvent, _fontChangedEvent) = (default, default);
+    static FontManager() => GameLoop.Ended += static () => {
+        _managerInstantiatedEvent = default;
+        _fontChangedEvent = default;
+    };
 
     public static event Action ManagerInstantiatedEvent
     {

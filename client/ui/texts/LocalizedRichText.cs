@@ -12,12 +12,15 @@ public sealed class LocalizedRichText : Component
     [Authored] internal StringDictionary _replacementStrings = new();
 
     private Label? _label;
-    private string _lastId = "", _rawText = "";
+    private string _lastId = "";
+    private string _rawText = "";
 
     /// <summary>A placeholder for text that changes often. The text is kept in buffers, so that no strings are created.</summary>
     private string _textPlaceholder = "";
-    private char[] _textBuffer = [], _line = [];
-    private int _textLength, _lineLength;
+    private char[] _textBuffer = [];
+    private char[] _line = [];
+    private int _textLength;
+    private int _lineLength;
 
     /// <summary>The placeholder for a number, whose format depends on the language.</summary>
     private string _numberPlaceholder = "";
@@ -70,7 +73,8 @@ public sealed class LocalizedRichText : Component
     public void AddReplacementNumber(string reserved, int number)
     {
         AddReplacementString(reserved, StringFormattingTools.DotThousandSeparator(number, stackalloc char[32]));
-        (_numberPlaceholder, _number) = (reserved, number);
+        _numberPlaceholder = reserved;
+        _number = number;
     }
 
     public void ClearReplacementStrings()

@@ -9,14 +9,20 @@ public sealed class PlayerProfileInfoDisplay : Component
     [Storable]
     public sealed class DisplaySettings
     {
-        [Authored] internal bool _displayServerUID, _displayNickname, _displayClientVersion, _displayBuildVersion, _displayLatestCL, _displayServerName;
+        [Authored] internal bool _displayServerUID;
+        [Authored] internal bool _displayNickname;
+        [Authored] internal bool _displayClientVersion;
+        [Authored] internal bool _displayBuildVersion;
+        [Authored] internal bool _displayLatestCL;
+        [Authored] internal bool _displayServerName;
     }
 
     [Authored] internal Label _displayText = null!;
     [Authored] internal string _elementsSeparator = " - ";
 
-    /// <summary>Settings for developer servers and for live servers.</summary>
-    [Authored] internal DisplaySettings _defaultDisplaySettings = new(), _realLiveDisplaySettings = new();
+    // Settings for developer servers and for live servers.
+    [Authored] internal DisplaySettings _defaultDisplaySettings = new();
+    [Authored] internal DisplaySettings _realLiveDisplaySettings = new();
 
     private bool _hasStarted;
 

@@ -35,7 +35,11 @@ public sealed class RichTextShadow : UiBehaviour, IGlyphHook
     }
 
     /// <summary>Copies the settings of a shadow. They take effect when the text is next updated.</summary>
-    public void ImportSettingsFromShadow(Shadow shadow) => (_effectDistance, _effectColor) = (shadow.EffectDistance, shadow.EffectColor);
+    public void ImportSettingsFromShadow(Shadow shadow)
+    {
+        _effectDistance = shadow.EffectDistance;
+        _effectColor = shadow.EffectColor;
+    }
 
     /// <summary>Doubles the vertices. The first half is the shadow.</summary>
     public void ModifyVertices(ref UiVertex[] vertices, int characterCount)

@@ -14,7 +14,10 @@ public sealed class TextAnimator : Component
     [Authored] internal float _unitSizeCoef = 0.75f;
 
     private readonly char[] _textBuilder = new char[32];
-    private float _startValue, _targetValue, _animTimer, _value;
+    private float _startValue;
+    private float _targetValue;
+    private float _animTimer;
+    private float _value;
     private Func<float, float, string>? _getTextFromFloat;
 
     public float AnimationTime { get => _animationTime; set => _animationTime = value; }
@@ -30,13 +33,16 @@ public sealed class TextAnimator : Component
 
     public void SetValue(float value)
     {
-        (_value, _animTimer) = (value, 0f);
+        _value = value;
+        _animTimer = 0f;
         ShowValue();
     }
 
     public void SetValueAnimated(float value)
     {
-        (_startValue, _targetValue, _animTimer) = (_value, value, _animationTime);
+        _startValue = _value;
+        _targetValue = value;
+        _animTimer = _animationTime;
         if (_animTimer <= 0f) _value = value;
         ShowValue();
     }
@@ -46,11 +52,19 @@ public sealed class TextAnimator : Component
         if (_animTimer <= 0f) return;
         _value = Maths.Lerp(_targetValue, _startValue, Maths.Clamp01(_animTimer / _animationTime));
         _animTimer -= Clock.FrameTime;
-        if (_animTimer <= 0f) (_animTimer, _value) = (0f, _targetValue);
+        if (_animTimer <= 0f)
+        {
+            _animTimer = 0f;
+            _value = _targetValue;
+        }
         ShowValue();
     }
 
-    protected override void OnDestroy() => (_getTextFromFloat, _text) = (null, null);
+    protected override void OnDestroy()
+    {
+        _getTextFromFloat = null;
+        _text = null;
+    }
 
     private void ShowValue()
     {

@@ -54,11 +54,20 @@ public sealed class TextSizeLinker : Component
             Logger.LogWarning(nameof(TextSizeLinker), $"Found text size linker without texts to link {parent} > {Name}");
             return;
         }
-        float smallest = float.MaxValue, largest = 0f;
+        float smallest = float.MaxValue;
+        float largest = 0f;
         foreach (Label? text in _linkedTexts)
-            if (text != null) (smallest, largest) = (MathF.Min(smallest, text.FontSize), MathF.Max(largest, text.FontSize));
+            if (text != null)
+            {
+                smallest = MathF.Min(smallest, text.FontSize);
+                largest = MathF.Max(largest, text.FontSize);
+            }
         if (largest <= smallest) return;
         foreach (Label? text in _linkedTexts)
-            if (text != null) (text.IsAutoSized, text.FontSize) = (false, smallest);
+            if (text != null)
+            {
+                text.IsAutoSized = false;
+                text.FontSize = smallest;
+            }
     }
 }

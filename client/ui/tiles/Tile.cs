@@ -3,7 +3,8 @@ namespace Zorvik.UI;
 /// <summary>A UI element with a start and a length on a scale, such as days in a calendar.</summary>
 public class Tile : UiBehaviour
 {
-    [Authored] internal float _tileLength = 1f, _tileStart;
+    [Authored] internal float _tileLength = 1f;
+    [Authored] internal float _tileStart;
 
     public float TileLength => _tileLength;
     public float TileStart { get => _tileStart; internal set => _tileStart = value; }
@@ -17,8 +18,16 @@ public class Tile : UiBehaviour
         return order != 0 ? order : _tileLength.CompareTo(compareTile._tileLength);
     }
 
-    public virtual void Init(TileParameters tileParameters) => (_tileStart, _tileLength) = (tileParameters.TileStart, tileParameters.TileLength);
-    public virtual void Init(float tileStart, float tileLength) => (_tileStart, _tileLength) = (tileStart, tileLength);
+    public virtual void Init(TileParameters tileParameters)
+    {
+        _tileStart = tileParameters.TileStart;
+        _tileLength = tileParameters.TileLength;
+    }
+    public virtual void Init(float tileStart, float tileLength)
+    {
+        _tileStart = tileStart;
+        _tileLength = tileLength;
+    }
 
     /// <summary>Sets the tile's size on one axis.</summary>
     /// <param name="size">In canvas units.</param>

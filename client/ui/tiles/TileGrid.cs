@@ -10,7 +10,8 @@ public sealed class TileGrid : Component
     [Authored] internal UiAxis _gridAxis;
 
     private List<TileGroup> _tileGroups = [];
-    private float _gridStart = float.MaxValue, _gridEnd = float.MinValue;
+    private float _gridStart = float.MaxValue;
+    private float _gridEnd = float.MinValue;
 
     public UiRect GridTransform => _gridTransform;
     public float DefaultTileAxisSize { get => _defaultTileAxisSize; set => _defaultTileAxisSize = value; }
@@ -35,7 +36,8 @@ public sealed class TileGrid : Component
 
     public void AddTile(Tile newTile, int tileGroupIndex)
     {
-        (_gridStart, _gridEnd) = (MathF.Min(_gridStart, newTile.TileStart), MathF.Max(_gridEnd, newTile.TileEnd));
+        _gridStart = MathF.Min(_gridStart, newTile.TileStart);
+        _gridEnd = MathF.Max(_gridEnd, newTile.TileEnd);
         ResizeGrid();
         UiRect tile = newTile.RectTransform;
         tile.SetParent(_tileGroups[tileGroupIndex].GroupTransform, keepWorldPlace: false);
@@ -59,11 +61,16 @@ public sealed class TileGrid : Component
     public void FindTileSpace(float tileSize, out float tileStart, out int tileGroupIndex)
     {
         if (_tileGroups.Count == 0) AddGroup();
-        (tileStart, tileGroupIndex) = (float.MaxValue, 0);
+        tileStart = float.MaxValue;
+        tileGroupIndex = 0;
         for (int i = 0; i < _tileGroups.Count; i++)
         {
             float end = _tileGroups[i].Tiles.Count == 0 ? 0f : _tileGroups[i].Tiles[^1].TileEnd;
-            if (end < tileStart) (tileStart, tileGroupIndex) = (end, i);
+            if (end < tileStart)
+            {
+                tileStart = end;
+                tileGroupIndex = i;
+            }
         }
     }
 

@@ -18,7 +18,8 @@ public class TimedTile : Tile
     /// <summary>One text per state. Ignored if the number of texts is different.</summary>
     [Authored(Optional = true)] internal LocalizedRichText?[] _timedStateTexts = new LocalizedRichText?[(int)TimeState.Count];
 
-    private DateTime _startDate = DateTime.MinValue, _endDate = DateTime.MaxValue;
+    private DateTime _startDate = DateTime.MinValue;
+    private DateTime _endDate = DateTime.MaxValue;
 
     public DateTime StartDate => _startDate;
     public DateTime EndDate => _endDate;
@@ -29,7 +30,8 @@ public class TimedTile : Tile
     public virtual void Init(float tileStart, float tileLength, DateTime startDate, DateTime endDate)
     {
         Init(tileStart, tileLength);
-        (_startDate, _endDate) = (startDate, endDate);
+        _startDate = startDate;
+        _endDate = endDate;
         TimeState state = CurrentTimeState;
         RefreshTexts(state);
         foreach (MultiSwitcher? switcher in _switchers)

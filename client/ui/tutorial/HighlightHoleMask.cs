@@ -5,10 +5,16 @@ public sealed class HighlightHoleMask : Component
 {
     [Authored] internal VerticalLayout _verticalLayout = null!;
 
-    /// <summary>The areas above and to the left of the hole, the row of the hole, and the hole itself.</summary>
-    [Authored] internal LayoutElement _north = null!, _west = null!, _center = null!, _centerImage = null!;
+    // The areas above and to the left of the hole, the row of the hole, and the hole itself.
+    [Authored] internal LayoutElement _north = null!;
+    [Authored] internal LayoutElement _west = null!;
+    [Authored] internal LayoutElement _center = null!;
+    [Authored] internal LayoutElement _centerImage = null!;
 
-    private float _posX, _posY, _width, _height;
+    private float _posX;
+    private float _posY;
+    private float _width;
+    private float _height;
 
     public void SetWidth(float width)
     {

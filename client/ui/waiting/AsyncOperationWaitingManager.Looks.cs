@@ -1,7 +1,8 @@
 // The display of the indicators.
 public sealed partial class AsyncOperationWaitingManager
 {
-    private const float ShadeAlpha = 0.25f, DisabledAlpha = 0.25f;
+    private const float ShadeAlpha = 0.25f;
+    private const float DisabledAlpha = 0.25f;
 
     private void Show(AsyncOperationWaiting waiter)
     {
@@ -42,9 +43,13 @@ public sealed partial class AsyncOperationWaitingManager
 
     private void ShowBackground()
     {
-        bool isModal = false, isDimmed = false;
+        bool isModal = false;
+        bool isDimmed = false;
         foreach (AsyncOperationWaiting waiter in _currentAsyncOperationWaiters)
-            (isModal, isDimmed) = (isModal || waiter.IsModal, isDimmed || waiter.UseAlpha);
+        {
+            isModal = isModal || waiter.IsModal;
+            isDimmed = isDimmed || waiter.UseAlpha;
+        }
         bool isShown = _currentAsyncOperationWaiters.Count > _queueToInit.Count;
         if (_canvas != null) _canvas.SceneObject.SetActive(isShown);
         if (_camera != null) _camera.SceneObject.SetActive(isShown);

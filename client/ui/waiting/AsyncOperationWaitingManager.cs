@@ -19,7 +19,8 @@ public sealed partial class AsyncOperationWaitingManager : Singleton<AsyncOperat
     /// <summary>Custom positions of the icons, one per <see cref="IconPosition"/>. Null for the default position.</summary>
     [Authored] internal List<UiRect?> _overridenAnchors = [];
 
-    private readonly List<AsyncOperationWaiting> _currentAsyncOperationWaiters = [], _queueToInit = [];
+    private readonly List<AsyncOperationWaiting> _currentAsyncOperationWaiters = [];
+    private readonly List<AsyncOperationWaiting> _queueToInit = [];
     private MenuContext? _modalWaiterContext;
     private int _modalWaiterContextRefCounter;
 
@@ -93,7 +94,8 @@ public sealed partial class AsyncOperationWaitingManager : Singleton<AsyncOperat
     public void ClearWaiterContext()
     {
         MenuContext? context = _modalWaiterContext;
-        (_modalWaiterContext, _modalWaiterContextRefCounter) = (null, 0);
+        _modalWaiterContext = null;
+        _modalWaiterContextRefCounter = 0;
         context?.Leave();
     }
 

@@ -81,7 +81,8 @@ public sealed class WaitingIndicator : Singleton<WaitingIndicator>
 
     private void Show(bool blockRaycasts, float seconds)
     {
-        (_isShown, _timeoutTimer) = (true, seconds);
+        _isShown = true;
+        _timeoutTimer = seconds;
         _waitingDisplay.SetActive(true);
         Block(blockRaycasts);
     }
@@ -125,7 +126,8 @@ public sealed class WaitingIndicator : Singleton<WaitingIndicator>
     private static string NameOf(IEnumerator routine)
     {
         string name = routine.ToString() ?? "";
-        int from = name.IndexOf('<') + 1, to = name.IndexOf('>');
+        int from = name.IndexOf('<') + 1;
+        int to = name.IndexOf('>');
         return from > 0 && to > from ? name[from..to] : name;
     }
 }

@@ -10,7 +10,9 @@ namespace Vehicle;
 public sealed partial class Actor
 {
     // Bundles of the car's content. They stay loaded as long as the car exists.
-    private IAsyncRef? _hierarchyBundleRef, _shadowBundleRef;
+    private IAsyncRef? _hierarchyBundleRef;
+    private IAsyncRef? _shadowBundleRef;
+
     private ActorPartAggregator? _partAggregator;
     private readonly List<object> _mergePreventers = [];
     private Listeners<Action> _hierarchyObjectInstantiated;
@@ -201,7 +203,8 @@ public sealed partial class Actor
     /// <summary>Finds the model and parts of a profile. Returns false if the car can't be created.</summary>
     public bool TryInitializeFromProfile(QuorVehicleProfile? profile)
     {
-        (_profile, _modelDescription) = (profile, null);
+        _profile = profile;
+        _modelDescription = null;
         if (DatabaseManager.TryGetInstance is not { } database || database.GetCatalog<Catalog>() is not { } cars) return false;
         _modelDescription = profile is null ? null : cars.FindModelDescription(profile.ModelDescUniqueID);
         if (_modelDescription is null && _actorType == ActorType.RacePlayer
@@ -227,7 +230,8 @@ public sealed partial class Actor
                 || renderer.Name.Contains("cap_", StringComparison.Ordinal)) box.Encapsulate(renderer.Bounds);
         if (box.Size == Vector3.Zero) return;
         Vector3 center = Transform.InverseTransformPoint(box.Center);
-        (capsule.Radius, capsule.Height) = (box.Extents.X, box.Size.Z);
+        capsule.Radius = box.Extents.X;
+        capsule.Height = box.Size.Z;
         capsule.Center = new Vector3(center.X, center.Y + box.Extents.Y - capsule.Radius, center.Z);
     }
 }

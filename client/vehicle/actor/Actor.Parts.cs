@@ -11,7 +11,8 @@ public sealed partial class Actor
     private readonly Dictionary<PaintTarget, ActorPaint> _paintsByTarget = [];
     private readonly Dictionary<DecalTarget, ActorDecal> _decalsByTarget = [];
     private Listeners<Action<List<PartDescription>, bool>> _partsSwitched;
-    private Listeners<Action<bool>> _paintSwitched, _decalsSwitched;
+    private Listeners<Action<bool>> _paintSwitched;
+    private Listeners<Action<bool>> _decalsSwitched;
     private Listeners<Action> _statisticsChanged;
 
     /// <summary>Raised when parts were replaced. The second argument is whether the profile was changed, too.</summary>

@@ -13,7 +13,8 @@ public sealed partial class Actor
     private readonly RaceMarkerCrossedEventArgs _raceMarkerCrossedEventArgs = new();
     private IRaceMarker[] _raceCheckpointSequence = [];
     private bool _forceInactive;
-    private Listeners<EventHandler<RaceMarkerCrossedEventArgs>> _raceMarkerCrossed, _raceEndMarkerCrossed;
+    private Listeners<EventHandler<RaceMarkerCrossedEventArgs>> _raceMarkerCrossed;
+    private Listeners<EventHandler<RaceMarkerCrossedEventArgs>> _raceEndMarkerCrossed;
 
     /// <summary>Raised when the car has crossed a marker. The arguments object is reused, so handlers must not keep it.</summary>
     public event EventHandler<RaceMarkerCrossedEventArgs> RaceMarkerCrossedEventHandler
@@ -148,9 +149,14 @@ public sealed partial class Actor
     {
         Dynamics.HasCollision = _hasCollision;
         HasSoundPaused = false;
-        (_isDrifting, _driftingDistance, _cameraLocalDistance) = (false, 0f, 0f);
+        _isDrifting = false;
+        _driftingDistance = 0f;
+        _cameraLocalDistance = 0f;
         ResetVisibility();
-        (RaceTime, IsRaceFinished, _blockCrossedCount, _forceInactive) = (0f, false, 0, false);
+        RaceTime = 0f;
+        IsRaceFinished = false;
+        _blockCrossedCount = 0;
+        _forceInactive = false;
         Dynamics.Restart();
         Dynamics.PauseSimulation(false);
         RaiseRespawn();
@@ -185,7 +191,11 @@ public sealed partial class Actor
         if (crossing.IsRaceFinished)
         {
             // The finish of a remote car is reported by the game that controls the car.
-            if (!IsRemotlyControlled) (RaceTime, IsRaceFinished) = (crossing.Time, true);
+            if (!IsRemotlyControlled)
+            {
+                RaceTime = crossing.Time;
+                IsRaceFinished = true;
+            }
             Utils.InvokeEach(_raceEndMarkerCrossed.Alive, handler => handler(this, _raceMarkerCrossedEventArgs));
         }
         _raceMarkerCrossed.Alive?.Invoke(this, _raceMarkerCrossedEventArgs);
@@ -193,7 +203,8 @@ public sealed partial class Actor
 
     private void HandleBlockCrossedEvent(object? sender, BlockCrossedEventArgs crossing)
     {
-        (PreviousBlockIndex, BlockIndex) = (crossing.PreviousBlockIndex, crossing.BlockIndex);
+        PreviousBlockIndex = crossing.PreviousBlockIndex;
+        BlockIndex = crossing.BlockIndex;
         if (!UniqueBlockCrossed.Contains(BlockIndex)) UniqueBlockCrossed.Add(BlockIndex);
         _blockCrossedCount++;
     }

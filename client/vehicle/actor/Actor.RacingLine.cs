@@ -34,7 +34,9 @@ public sealed partial class Actor
         if (_dynamics?.RacingLineAnalyzer is { } analyzer)
             return analyzer.TryGetData(extrapolationTime, ref length, lateralCoefficient, lateralDeviationCoefficient, out position,
                 out item, out nextBrakingPointItem);
-        (position, item, nextBrakingPointItem) = (Vector3.Zero, null, null);
+        position = Vector3.Zero;
+        item = null;
+        nextBrakingPointItem = null;
         return false;
     }
 
@@ -44,7 +46,8 @@ public sealed partial class Actor
         if (_dynamics?.RacingLineAnalyzer is { } analyzer)
             return analyzer.TryGetData(extrapolationTime, ref length, lateralCoefficient, lateralDeviationCoefficient, out position,
                 out nextBrakingPointItem);
-        (position, nextBrakingPointItem) = (Vector3.Zero, null);
+        position = Vector3.Zero;
+        nextBrakingPointItem = null;
         return false;
     }
 

@@ -73,7 +73,8 @@ public sealed partial class Actor : IReplayUserData, IRewinderUserData
 
     public bool TryReadRewindData(SerializationReader reader, float timeOffset)
     {
-        (_ghostitude, _fadeTimer) = (reader.ReadSingle(), reader.ReadSingle());
+        _ghostitude = reader.ReadSingle();
+        _fadeTimer = reader.ReadSingle();
         RaceTime = reader.ReadSingle();
         _raceRanking = reader.ReadInt32();
         IsRaceFinished = reader.ReadBoolean();

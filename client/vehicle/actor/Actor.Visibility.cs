@@ -23,7 +23,8 @@ public sealed partial class Actor
 
     private float _ghostitude = 1f;
     private float _fadeTimer;
-    private bool _forceHideGhost, _isSimplifiedAtEnd;
+    private bool _forceHideGhost;
+    private bool _isSimplifiedAtEnd;
 
     /// <summary>Whether the wheels on the far side are visible as well, as on open-wheel cars.</summary>
     public bool AreAllWheelsVisible { get => _areAllWheelsVisible; set => _areAllWheelsVisible = value; }
@@ -36,7 +37,8 @@ public sealed partial class Actor
         get => _forceHideGhost;
         set
         {
-            (_forceHideGhost, _ghostitude) = (value, value ? 0f : 0.01f);
+            _forceHideGhost = value;
+            _ghostitude = value ? 0f : 0.01f;
             GhostRenderManager.TryGetInstance?.FadeActor(Transform, _ghostitude);
         }
     }
@@ -83,7 +85,8 @@ public sealed partial class Actor
     /// <summary>Makes the car visible again for a restart.</summary>
     private void ResetVisibility()
     {
-        (_ghostitude, _fadeTimer) = (1f, 0f);
+        _ghostitude = 1f;
+        _fadeTimer = 0f;
         if (_isSimplifiedAtEnd) Dynamics.IsSimulationModeLocked = _isSimplifiedAtEnd = false;
     }
 
@@ -91,13 +94,17 @@ public sealed partial class Actor
     {
         if (GraphicsQualityManager.IsScreenShared || CameraManager.MainFrameCurrentCamera is not { } camera || camera == null)
         {
-            (car.HasVisibilityChanged, car.IsVisible, car.DistanceFromCamera) = (false, true, 1f);
-            (car.VisibleSide, car.IsSteeringControlReversed) = (AxleSide.Count, false);
+            car.HasVisibilityChanged = false;
+            car.IsVisible = true;
+            car.DistanceFromCamera = 1f;
+            car.VisibleSide = AxleSide.Count;
+            car.IsSteeringControlReversed = false;
             return;
         }
         Vector3 inView = camera.WorldToViewportPoint(car.Position);
         bool isVisible = isShown && IsInView(inView);
-        (car.HasVisibilityChanged, car.IsVisible) = (isVisible != car.IsVisible, isVisible);
+        car.HasVisibilityChanged = isVisible != car.IsVisible;
+        car.IsVisible = isVisible;
         car.DistanceFromCamera = isVisible ? inView.Z : float.MinValue;
         car.VisibleSide = _areAllWheelsVisible ? AxleSide.Count
             : inView.Z >= -NearDistance && Vector3.Dot(camera.Transform.Position - car.Position, car.RightVector) >= 0f ? AxleSide.Right : AxleSide.Left;

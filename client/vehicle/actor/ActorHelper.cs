@@ -58,7 +58,8 @@ public static partial class ActorHelper
     public static float ComputeVehiclePimpingProgression(QuorVehicleProfile vehicleProfile, bool considerDecorativeParts)
     {
         if (DatabaseManager.TryGetInstance?.GetCatalog<Catalog>()?.FindDescription(vehicleProfile.DescUniqueID) is not { } car) return 0f;
-        int bought = 0, most = 0;
+        int bought = 0;
+        int most = 0;
         foreach ((int typeUID, PartDescriptionCollection parts) in car.PartDescriptionsByType)
         {
             if (parts.Count < 2 || (!considerDecorativeParts && !parts.PartType.HasDynamicInfluences(car.GameplayDescription.Class))) continue;
@@ -124,7 +125,8 @@ public static partial class ActorHelper
     public static bool DispatchGraphicsFromBundle(IAsyncRef bundleRef, Transform rootTransform, PartTypeParenting partTypeParenting,
         out string warningMsg, [NotNullWhen(true)] out List<SceneObject>? instanciatedObjects)
     {
-        (warningMsg, instanciatedObjects) = ("", null);
+        warningMsg = "";
+        instanciatedObjects = null;
         if (!bundleRef.TryGetCompiledAsset(out EngineObject? asset) || asset is not SceneObject pieces) return false;
         instanciatedObjects = [];
         foreach (ParentingRule rule in partTypeParenting.ParentingRules)

@@ -27,16 +27,21 @@ public class RaceMarkerCrossedEventArgs() : BaseEventArgs(EventType.CheckpointCr
     public void Set(CheckpointCrossedEventArgs crossing, IRaceMarker[] raceMarkers)
     {
         Time = crossing.Time;
-        (RaceLapCount, RaceLapIndex) = (crossing.RaceLapCount, crossing.RaceLapIndex);
-        (IsLapFinished, IsRaceFinished) = (crossing.IsLapFinished, crossing.IsRaceFinished);
-        (WillStartNewLap, WillFinishRace) = (crossing.WillStartNewLap, crossing.WillFinishRace);
+        RaceLapCount = crossing.RaceLapCount;
+        RaceLapIndex = crossing.RaceLapIndex;
+        IsLapFinished = crossing.IsLapFinished;
+        IsRaceFinished = crossing.IsRaceFinished;
+        WillStartNewLap = crossing.WillStartNewLap;
+        WillFinishRace = crossing.WillFinishRace;
         RaceMarkerIndex = crossing.CheckpointIndex;
         NextRaceMarkerIndex = crossing.NextCheckpointIndex;
         FarthestRaceMarkerCrossedIndex = crossing.FarthestCheckpointCrossedIndex;
         TryGetRaceMarker(raceMarkers, RaceMarkerIndex, out IRaceMarker? marker);
         TryGetRaceMarker(raceMarkers, RaceLapIndex < RaceLapCount ? NextRaceMarkerIndex : int.MinValue, out IRaceMarker? next);
         TryGetRaceMarker(raceMarkers, FarthestRaceMarkerCrossedIndex, out IRaceMarker? farthest);
-        (RaceMarker, NextRaceMarker, FarthestRaceMarkerCrossed) = (marker, next, farthest);
+        RaceMarker = marker;
+        NextRaceMarker = next;
+        FarthestRaceMarkerCrossed = farthest;
     }
 
     /// <summary>

@@ -68,14 +68,25 @@ public sealed class GameplayDescription(int uniqueID) : StoredRecord
     public void Clone(GameplayDescription description, bool cloneUniqueID)
     {
         if (cloneUniqueID) _uniqueID = description._uniqueID;
-        (_name, _constructorUID, _subClass, _hasRearEngine) =
-            (description._name, description._constructorUID, description._subClass, description._hasRearEngine);
-        (_minSpeed, _minAcceleration, _minBrake) = (description._minSpeed, description._minAcceleration, description._minBrake);
-        (_minAgility, _minOversteering, _minFiability) = (description._minAgility, description._minOversteering, description._minFiability);
-        (_maxSpeed, _maxAcceleration, _maxBrake) = (description._maxSpeed, description._maxAcceleration, description._maxBrake);
-        (_maxAgility, _maxOversteering, _maxFiability) = (description._maxAgility, description._maxOversteering, description._maxFiability);
-        (_purchaseTooltipEngine, _purchaseTooltipTires) = (description._purchaseTooltipEngine, description._purchaseTooltipTires);
-        (_racingCameraSettingsUID, _dualSplitCameraSettingsUID) =
-            (description._racingCameraSettingsUID, description._dualSplitCameraSettingsUID);
+        _name = description._name;
+        _constructorUID = description._constructorUID;
+        _subClass = description._subClass;
+        _hasRearEngine = description._hasRearEngine;
+        _minSpeed = description._minSpeed;
+        _minAcceleration = description._minAcceleration;
+        _minBrake = description._minBrake;
+        _minAgility = description._minAgility;
+        _minOversteering = description._minOversteering;
+        _minFiability = description._minFiability;
+        _maxSpeed = description._maxSpeed;
+        _maxAcceleration = description._maxAcceleration;
+        _maxBrake = description._maxBrake;
+        _maxAgility = description._maxAgility;
+        _maxOversteering = description._maxOversteering;
+        _maxFiability = description._maxFiability;
+        _purchaseTooltipEngine = description._purchaseTooltipEngine;
+        _purchaseTooltipTires = description._purchaseTooltipTires;
+        _racingCameraSettingsUID = description._racingCameraSettingsUID;
+        _dualSplitCameraSettingsUID = description._dualSplitCameraSettingsUID;
     }
 }

@@ -34,7 +34,9 @@ public sealed partial class PhysicsDescription
             while (!run.IsDisposed && !run.Update()) yield return null;
             if (run.IsDisposed) yield break;
             TryRemoveTelemetryData(key);
-            (_telemetryAccelerationData[key], _telemetryMaxVelocityData[key], _telemetryBrakingData[key]) = (acceleration, maxVelocity, braking);
+            _telemetryAccelerationData[key] = acceleration;
+            _telemetryMaxVelocityData[key] = maxVelocity;
+            _telemetryBrakingData[key] = braking;
         }
         finally
         {

@@ -96,5 +96,9 @@ public sealed partial class PhysicsDescription(int uniqueID)
         obj is PhysicsDescription other && (_uniqueID, _contentDate) == (other._uniqueID, other._contentDate);
     public override int GetHashCode() => _uniqueID;
 
-    private void Change<T>(ref T field, T value) => (field, _contentDate) = (value, DateTime.Now);
+    private void Change<T>(ref T field, T value)
+    {
+        field = value;
+        _contentDate = DateTime.Now;
+    }
 }

@@ -40,7 +40,9 @@ internal sealed class TelemetryRun : IDisposable
         var first = new TelemetryAccelerationDataExtractor(_cars[0], isSimplified: true, isMultiThreaded: true);
         var second = new TelemetryMaxVelocityDataExtractor(_cars[1], isMultiThreaded: true);
         var third = new TelemetryBrakingDataExtractor(_cars[2], isSimplified: true, isMultiThreaded: true);
-        (acceleration, maxVelocity, braking) = (first.Data, second.Data, third.Data);
+        acceleration = first.Data;
+        maxVelocity = second.Data;
+        braking = third.Data;
         _extractors = [first, second, third];
         foreach (BaseDataExtractor extractor in _extractors) extractor.IsStarted = true;
     }

@@ -7,7 +7,8 @@ namespace Zorvik.Kivo.Race;
 /// <summary>The visible driver of a car, with the hands on the steering wheel and a helmet.</summary>
 public sealed class RacerModelControler : Component
 {
-    private const string WHEEL_ROTATION_ANIMATION_NAME = "wheelRotation", HelmetMaterial = "kivohel";
+    private const string WHEEL_ROTATION_ANIMATION_NAME = "wheelRotation";
+    private const string HelmetMaterial = "kivohel";
 
     /// <summary>Smaller movements of the hands are ignored.</summary>
     private const float MinHandsStep = 0.002f;
@@ -66,7 +67,11 @@ public sealed class RacerModelControler : Component
         if (!_isHelmetHidden) SwitchHelmet(false);
     }
 
-    protected override void OnDestroy() => (_pilotAnimator, _helmet) = (null, null);
+    protected override void OnDestroy()
+    {
+        _pilotAnimator = null;
+        _helmet = null;
+    }
 
     private void SwitchHelmet(bool isShown)
     {

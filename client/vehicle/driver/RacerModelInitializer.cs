@@ -23,7 +23,8 @@ public sealed class RacerModelInitializer : Component
     private Actor? _actor;
     private SeatedPilot? _pilot;
     private Transform? _steeringWheel;
-    private float _wheelLean, _shownPosition = float.NaN;
+    private float _wheelLean;
+    private float _shownPosition = float.NaN;
 
     public RacerModelControler? PilotAnimation => _pilot?.Model is { } model && model != null ? model : null;
 
@@ -31,7 +32,11 @@ public sealed class RacerModelInitializer : Component
     {
         _racer = racer;
         if (racer.Actor is not { } actor) return;
-        if (racer.Pilot is { } pilot) (actor.Nickname, actor.ShortName) = (pilot.Nickname, pilot.ShortName);
+        if (racer.Pilot is { } pilot)
+        {
+            actor.Nickname = pilot.Nickname;
+            actor.ShortName = pilot.ShortName;
+        }
         Initialize(actor);
     }
 
@@ -64,7 +69,10 @@ public sealed class RacerModelInitializer : Component
 
     protected override void OnDestroy()
     {
-        (_racer, _actor, _pilot, _steeringWheel) = (null, null, null, null);
+        _racer = null;
+        _actor = null;
+        _pilot = null;
+        _steeringWheel = null;
         if (CameraManager.TryGetInstance is { } cameras) cameras.MainCameraChanged -= OnCameraChange;
     }
 

@@ -9,7 +9,8 @@ namespace Zorvik.Kivo.Race;
 /// <summary>A driver in a car of a race or a menu, with a helmet.</summary>
 public sealed class SeatedPilot
 {
-    public const string ANIMATED_PILOT_MODEL_RESOURCE_NAME = "pilot_anim", PILOT_ROOT_PART_NAME = "H_Pilot";
+    public const string ANIMATED_PILOT_MODEL_RESOURCE_NAME = "pilot_anim";
+    public const string PILOT_ROOT_PART_NAME = "H_Pilot";
 
     /// <summary>Position of the driver in cars without a seat.</summary>
     private static readonly Vector3 _tempAnimPilotLocation = new(0f, 0.231f, 0.475f);
@@ -34,7 +35,8 @@ public sealed class SeatedPilot
         if (seat is null && warnsWithoutSeat)
             Logger.LogWarning(nameof(RacerModelInitializer), $"Can't find root [{PILOT_ROOT_PART_NAME}] on actor {actor.Name}");
         SceneObject pilot = EngineObject.Clone(template, seat ?? actor.BundleRoot);
-        (pilot.Transform.LocalPosition, pilot.Transform.LocalRotation) = (seat is null ? _tempAnimPilotLocation : Vector3.Zero, Quaternion.Identity);
+        pilot.Transform.LocalPosition = seat is null ? _tempAnimPilotLocation : Vector3.Zero;
+        pilot.Transform.LocalRotation = Quaternion.Identity;
         pilot.SetLayerRecursively(actor.BundleRoot.SceneObject.Layer);
         return pilot.GetComponent<RacerModelControler>() is { } model ? new SeatedPilot(model) : null;
     }

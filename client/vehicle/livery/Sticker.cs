@@ -12,8 +12,9 @@ public partial class Sticker : ISticker
 
     protected static readonly PropertyId _tatooTex = "_TatooTex";
 
-    /// <summary>A renderer gets the livery if its name contains all words of either filter. An empty filter matches all names.</summary>
-    [Authored(Optional = true)] internal string _receiverFilter = "", _generatorFilter = "";
+    // A renderer gets the livery if its name contains all words of either filter. An empty filter matches all names.
+    [Authored(Optional = true)] internal string _receiverFilter = "";
+    [Authored(Optional = true)] internal string _generatorFilter = "";
 
     private readonly List<Renderer> _receiverRenderers = [];
     private readonly PropertyBlock _propertyBlock = new();
@@ -60,7 +61,8 @@ public partial class Sticker : ISticker
         {
             int size = GetTextureSize();
             Target = RenderTextureAllocator.GetTemporary(size, size, 0, RenderTextureFormat.Rgba8);
-            (Target.Filter, IsAutoCreated) = (FilterMode.Linear, true);
+            Target.Filter = FilterMode.Linear;
+            IsAutoCreated = true;
         }
         if (_receiverRenderers.Exists(static renderer => renderer == null)) UpdateGraphics();
         Generator.Generate(Description, Target, inEdition, _receiverRenderers, Transform);

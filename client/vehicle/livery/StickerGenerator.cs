@@ -6,7 +6,9 @@ namespace Zorvik.Kivo.Rendering.Sticker;
 /// <summary>Draws liveries into textures.</summary>
 public sealed class StickerGenerator : IStickerGenerator
 {
-    private static readonly PropertyId _temporaryMap = "_TemporaryMap", _smoothedMap = "_SmoothedMap", _bodyMap = "_BodyMap";
+    private static readonly PropertyId _temporaryMap = "_TemporaryMap";
+    private static readonly PropertyId _smoothedMap = "_SmoothedMap";
+    private static readonly PropertyId _bodyMap = "_BodyMap";
 
     private CommandList? _buffer;
     private IReadOnlyList<Renderer> _body = [];
@@ -20,7 +22,8 @@ public sealed class StickerGenerator : IStickerGenerator
 
     public void Generate(IStickerDescription description, RenderTexture texture, bool keepOpened, IReadOnlyList<Renderer>? body = null, Transform? car = null)
     {
-        (_body, _car) = (body ?? [], car);
+        _body = body ?? [];
+        _car = car;
         var buffer = new CommandList(nameof(StickerGenerator));
         if (description.Operations.Exists(IsSymmetry)) MapBody(buffer, texture);
         Begin(buffer, texture);
@@ -30,7 +33,8 @@ public sealed class StickerGenerator : IStickerGenerator
         buffer.Run();
         // Create the mipmaps now to avoid a delay in the first frame.
         texture.Upload();
-        (_buffer, _initialized) = (keepOpened ? buffer : null, true);
+        _buffer = keepOpened ? buffer : null;
+        _initialized = true;
     }
 
     public void AppendOperations(IReadOnlyList<IStickerOperation> operations, IStickerDescription description, RenderTexture? source, RenderTexture? destination)
@@ -96,7 +100,8 @@ public sealed class StickerGenerator : IStickerGenerator
         if (!description.AASettings.Enabled || IsSmoothingSkipped || !StickerResourceManager.HasInstance
             || StickerResourceManager.Instance.GetMaterial(GameShaders.FXAA) is not { } material) return _temporaryMap;
         description.AASettings.BindSettings(material);
-        (PropertyId drawn, PropertyId next) = (_temporaryMap, _smoothedMap);
+        PropertyId drawn = _temporaryMap;
+        PropertyId next = _smoothedMap;
         int passes = description.AASettings.PassCount;
         if (passes > 0) buffer.GetTemporary(_smoothedMap, GetDescriptionWithoutMipMaps(target));
         for (int i = 0; i < passes; i++)

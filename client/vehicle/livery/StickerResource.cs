@@ -13,14 +13,19 @@ public sealed class StickerResource(string resourceName, Color color0, Color col
     private const char ColorSerializationSeparator = '*';
     private const string RessourceMaskSuffix = "_Mask";
 
-    private static readonly PropertyId StickerResourceProperty = "_MainTex", StickerResourceMaskProperty = "_MainTexMask";
-    private static readonly PropertyId StickerColor0Property = "_Color0", StickerColor1Property = "_Color1", StickerColor2Property = "_Color2";
+    private static readonly PropertyId StickerResourceProperty = "_MainTex";
+    private static readonly PropertyId StickerResourceMaskProperty = "_MainTexMask";
+    private static readonly PropertyId StickerColor0Property = "_Color0";
+    private static readonly PropertyId StickerColor1Property = "_Color1";
+    private static readonly PropertyId StickerColor2Property = "_Color2";
     private static readonly PropertyId StickerRectProperty = "_Rect";
 
     private static readonly Rect FullRect = new(0f, 0f, 1f, 1f);
 
     [DtdSerializeField] private string _resourceName = resourceName;
-    [DtdSerializeField] private Color _color0 = color0, _color1 = color1, _color2 = color2;
+    [DtdSerializeField] private Color _color0 = color0;
+    [DtdSerializeField] private Color _color1 = color1;
+    [DtdSerializeField] private Color _color2 = color2;
     [DtdSerializeField] private Rect _textureRect = textureRect;
 
     public StickerResource() : this("", Color.White, Color.White, Color.White)
@@ -84,7 +89,9 @@ public sealed class StickerResource(string resourceName, Color color0, Color col
     public override void Deserialize(string text)
     {
         string[] fields = StickerText.Split(text, SerializationSeparator, 5, GetType());
-        (_color0, _color1, _color2) = (DeserializeColor(fields[1]), DeserializeColor(fields[2]), DeserializeColor(fields[3]));
+        _color0 = DeserializeColor(fields[1]);
+        _color1 = DeserializeColor(fields[2]);
+        _color2 = DeserializeColor(fields[3]);
         _resourceName = fields[4];
     }
 

@@ -4,7 +4,8 @@ using Zorvik.Kivo.Leaderboards;
 // The end of a race: ranking, best times and file names of ghosts.
 public sealed partial class VehicleManager
 {
-    private const string GhostFolder = "Ghosts/", DebugGhostFolder = "Debug/Ghost/";
+    private const string GhostFolder = "Ghosts/";
+    private const string DebugGhostFolder = "Debug/Ghost/";
 
     /// <summary>Computes the final ranking from the race times. The times of cars that haven't finished yet are estimated.</summary>
     public bool TryComputeFinalRaceRanking()
@@ -27,7 +28,8 @@ public sealed partial class VehicleManager
         if (_playerVehicles is not [{ } player, ..]) return false;
         bool isLoaded = player.GhostReader is not { } reader || reader.TryLoad(player.GhostWriter);
         if (!isPlayerBestTime) return isLoaded;
-        (player.PreviousBestTime, player.BestTime) = (player.BestTime, player.RaceTime);
+        player.PreviousBestTime = player.BestTime;
+        player.BestTime = player.RaceTime;
         bool isRead = player.GhostWriter.TryReadRaceMarkerFrameCounts(out _raceMarkerFrameCounts);
         TryRemoveStartMarker(ref _raceMarkerFrameCounts);
         return isLoaded && isRead;

@@ -49,8 +49,12 @@ public sealed partial class VehicleManager
         Actor? ghostTemplate, Transform? ghostParentTransform, bool debugMode, bool writeReplayDebug, bool readReplayDebug,
         float scoreMin, float scoreMax, List<Friend>? friendList, bool createGhostsActors, string? vehicleID, string? userLogin)
     {
-        (_raceId, _eventId, _instanceId) = (raceId, eventId, instance);
-        (_ghostTemplate, _ghostParentTransform, _raceMarkerFrameCounts) = (ghostTemplate, ghostParentTransform, null);
+        _raceId = raceId;
+        _eventId = eventId;
+        _instanceId = instance;
+        _ghostTemplate = ghostTemplate;
+        _ghostParentTransform = ghostParentTransform;
+        _raceMarkerFrameCounts = null;
         foreach (PlayerVehicleData player in _playerVehicles) player.GhostReader = null;
         if (debugMode)
         {

@@ -9,7 +9,8 @@ public sealed partial class VehicleManager
         private readonly Dynamics? _dynamic = actor.HasDynamics ? actor.Dynamics : null;
         private readonly GhostWriter _ghostWriter = new() { VehicleActor = actor };
         private GhostReader? _ghostReader;
-        private float _previousBestTime, _bestTime;
+        private float _previousBestTime;
+        private float _bestTime;
 
         public Actor Actor { get; } = actor;
         public Dynamics? Dynamics => _dynamic;

@@ -43,9 +43,9 @@ public sealed partial class VehicleManager
     public bool TryRewind(float timeShift, bool updateGround)
     {
         IsRewinding = true;
-        bool canPlayers = Rewind(Array.ConvertAll(_playerVehicles, static player => player.GhostWriter)),
-            canGhosts = _ghostReaders.Length > 0 && Rewind(_ghostReaders),
-            canRivals = _aiGhostWriters.Length > 0 && Rewind(_aiGhostWriters);
+        bool canPlayers = Rewind(Array.ConvertAll(_playerVehicles, static player => player.GhostWriter));
+        bool canGhosts = _ghostReaders.Length > 0 && Rewind(_ghostReaders);
+        bool canRivals = _aiGhostWriters.Length > 0 && Rewind(_aiGhostWriters);
         return IsRewinding = canPlayers || canGhosts || canRivals;
 
         bool Rewind(GhostCar[] cars)

@@ -17,9 +17,12 @@ public sealed partial class VehicleManager : TrueSingleton<VehicleManager>
     private PlayerVehicleData[] _playerVehicles = [];
     private GhostWriter[] _aiGhostWriters = [];
     private GhostReader[] _ghostReaders = [];
-    private Actor[] _aiVehicleActors = [], _ghostVehicleActors = [], _vehicleActors = [];
+    private Actor[] _aiVehicleActors = [];
+    private Actor[] _ghostVehicleActors = [];
+    private Actor[] _vehicleActors = [];
     private GhostCar[] _recordedCars = [];
-    private int _raceId, _eventId;
+    private int _raceId;
+    private int _eventId;
     private string _instanceId = "";
     private VehicleManagerNetworkState _loadingState = VehicleManagerNetworkState.None;
     private bool _isPlayerGhostVisible;
@@ -71,8 +74,14 @@ public sealed partial class VehicleManager : TrueSingleton<VehicleManager>
         }
     }
 
-    public void Initialize(int raceId, int eventId, string instanceId, bool isMultiplayer, SoundGroup? audioMixerGroup) =>
-        (_raceId, _eventId, _instanceId, IsMultiplayer, AudioMixerGroup) = (raceId, eventId, instanceId, isMultiplayer, audioMixerGroup);
+    public void Initialize(int raceId, int eventId, string instanceId, bool isMultiplayer, SoundGroup? audioMixerGroup)
+    {
+        _raceId = raceId;
+        _eventId = eventId;
+        _instanceId = instanceId;
+        IsMultiplayer = isMultiplayer;
+        AudioMixerGroup = audioMixerGroup;
+    }
 
     /// <summary>Sets the players' cars. Each of them is recorded.</summary>
     public void SetPlayerVehicles(params IReadOnlyList<Actor> actors)
@@ -88,10 +97,17 @@ public sealed partial class VehicleManager : TrueSingleton<VehicleManager>
     {
         Initialize(0, 0, "", isMultiplayer: true, AudioMixerGroup);
         _loadId++;
-        (IsRewinding, _raceMarkerFrameCounts, _isPlayerGhostVisible) = (false, null, false);
-        (_loadingState, _ghostTemplate, _ghostParentTransform) = (VehicleManagerNetworkState.None, null, null);
+        IsRewinding = false;
+        _raceMarkerFrameCounts = null;
+        _isPlayerGhostVisible = false;
+        _loadingState = VehicleManagerNetworkState.None;
+        _ghostTemplate = null;
+        _ghostParentTransform = null;
         ClearPlayers();
-        (_ghostReaders, _ghostVehicleActors, _aiVehicleActors, _aiGhostWriters) = ([], [], [], []);
+        _ghostReaders = [];
+        _ghostVehicleActors = [];
+        _aiVehicleActors = [];
+        _aiGhostWriters = [];
         UpdateVehicleLists();
     }
 

@@ -17,8 +17,13 @@ public sealed partial class VehicleProfileDatabase
         {
         }
 
-        public VehicleTemplate(QuorVehicleProfile profile, float ip, Class vehicleClass, SubClass vehicleSubClass) =>
-            (_profile, _ip, _vehicleClass, _vehicleSubClass) = (profile, ip, vehicleClass, vehicleSubClass);
+        public VehicleTemplate(QuorVehicleProfile profile, float ip, Class vehicleClass, SubClass vehicleSubClass)
+        {
+            _profile = profile;
+            _ip = ip;
+            _vehicleClass = vehicleClass;
+            _vehicleSubClass = vehicleSubClass;
+        }
 
         public QuorVehicleProfile Profile => _profile;
         public float IP => _ip;

@@ -34,7 +34,8 @@ public sealed partial class VehicleProfileDatabase : StoredRecord, IDeletable
         {
             Logger.LogWarning(nameof(VehicleProfileDatabase),
                 "No IP Min/Max has been set for this championship, nor this race => use the whole IP range.");
-            (ipMin, ipMax) = (0f, float.MaxValue);
+            ipMin = 0f;
+            ipMax = float.MaxValue;
         }
         for (int i = 0; i < _database.Count; i++)
             if (_database[i].IP >= ipMin && _database[i].IP <= ipMax) indices.Add(i);

@@ -31,11 +31,14 @@ public sealed partial class VehicleStatisticsSettings
     /// Returns the position of each value on its gauge, from 0 to 1. If lower values are better, the gauge's minimum can be greater than its maximum.
     /// </summary>
     public void GetGaugeValues(float speed, float acceleration, float brake, float agility, float fiability, out float speedGauge,
-        out float accelerationGauge, out float brakeGauge, out float agilityGauge, out float fiabilityGauge) =>
-        (speedGauge, accelerationGauge, brakeGauge, agilityGauge, fiabilityGauge) =
-            (GetGaugeRatio(speed, _gaugeSpeedMin, _gaugeSpeedMax), GetGaugeRatio(acceleration, _gaugeAccelerationMin, _gaugeAccelerationMax),
-            GetGaugeRatio(brake, _gaugeBrakeMin, _gaugeBrakeMax), GetGaugeRatio(agility, _gaugeAgilityMin, _gaugeAgilityMax),
-            GetGaugeRatio(fiability, _gaugeFiabilityMin, _gaugeFiabilityMax));
+        out float accelerationGauge, out float brakeGauge, out float agilityGauge, out float fiabilityGauge)
+    {
+        speedGauge = GetGaugeRatio(speed, _gaugeSpeedMin, _gaugeSpeedMax);
+        accelerationGauge = GetGaugeRatio(acceleration, _gaugeAccelerationMin, _gaugeAccelerationMax);
+        brakeGauge = GetGaugeRatio(brake, _gaugeBrakeMin, _gaugeBrakeMax);
+        agilityGauge = GetGaugeRatio(agility, _gaugeAgilityMin, _gaugeAgilityMax);
+        fiabilityGauge = GetGaugeRatio(fiability, _gaugeFiabilityMin, _gaugeFiabilityMax);
+    }
 
     /// <summary>Returns the position on the slider, from -1 to 1.</summary>
     public float GetOversteeringSliderPosition(float value) => value < _sliderOversteeringMiddle
@@ -71,10 +74,14 @@ public sealed partial class VehicleStatisticsSettings
     public string GetStringFiabilityValue(float value, float fontSize) => Write(value, _nbDigitFiability);
 
     public void GetStringValues(float speed, float acceleration, float brake, float agility, float fiability, out string speedText,
-        out string accelerationText, out string brakeText, out string agilityText, out string fiabilityText, float fontSize) =>
-        (speedText, accelerationText, brakeText, agilityText, fiabilityText) =
-            (GetStringSpeedValue(speed, fontSize), GetStringAccelerationValue(acceleration, fontSize), GetStringBrakeValue(brake, fontSize),
-            GetStringAgilityValue(agility, fontSize), GetStringFiabilityValue(fiability, fontSize));
+        out string accelerationText, out string brakeText, out string agilityText, out string fiabilityText, float fontSize)
+    {
+        speedText = GetStringSpeedValue(speed, fontSize);
+        accelerationText = GetStringAccelerationValue(acceleration, fontSize);
+        brakeText = GetStringBrakeValue(brake, fontSize);
+        agilityText = GetStringAgilityValue(agility, fontSize);
+        fiabilityText = GetStringFiabilityValue(fiability, fontSize);
+    }
 
     // Units in the current language.
     public static string GetUnitSpeed() => IsInMiles ? LocalizationTools.GetSpeedUnit(SpeedUnit.MPH) : LocalizationTools.GetText("MENUSTATISTICS_SPEED_IU");

@@ -3,12 +3,16 @@ using Zorvik.UI;
 // Buttons for repairing a car.
 public abstract partial class WearBar
 {
-    [Authored(Optional = true)] internal Button? _fastTrackButton, _quickRepairButton;
-    [Authored(Optional = true)] internal Label? _fastTrackCost, _quickRepairCost;
+    [Authored(Optional = true)] internal Button? _fastTrackButton;
+    [Authored(Optional = true)] internal Button? _quickRepairButton;
+    [Authored(Optional = true)] internal Label? _fastTrackCost;
+    [Authored(Optional = true)] internal Label? _quickRepairCost;
     [Authored(Optional = true)] internal LocalizedRichText? _quickRepairLocalizedText;
     [Authored(Optional = true)] internal Image? _informationPanel;
 
-    private Listeners<Action> _fastTrackButtonPressed, _watchAdsButtonPressed, _quickRepairButtonPressed;
+    private Listeners<Action> _fastTrackButtonPressed;
+    private Listeners<Action> _watchAdsButtonPressed;
+    private Listeners<Action> _quickRepairButtonPressed;
 
     public event Action FastTrackButtonPressedEvent { add => _fastTrackButtonPressed.Add(value); remove => _fastTrackButtonPressed.Remove(value); }
     public event Action WatchAdsButtonPressedEvent { add => _watchAdsButtonPressed.Add(value); remove => _watchAdsButtonPressed.Remove(value); }

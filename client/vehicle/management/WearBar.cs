@@ -20,7 +20,8 @@ public abstract partial class WearBar : UiBehaviour
     /// <summary>Minimum time between two sounds of a moving bar, in seconds.</summary>
     public const float SoundThreshold = 0.1f;
 
-    public const string RepairNeededLocalizedId = "PERFSHOP_REPAIR", NoRepairNeededLocalizedId = "PERFSHOP_NOREPAIRNEEDED";
+    public const string RepairNeededLocalizedId = "PERFSHOP_REPAIR";
+    public const string NoRepairNeededLocalizedId = "PERFSHOP_NOREPAIRNEEDED";
 
     private const float WearPerBriquette = 10f;
 
@@ -29,10 +30,13 @@ public abstract partial class WearBar : UiBehaviour
     [Authored] internal WearBarDisplayMode _displayMode = WearBarDisplayMode.ChooseRace;
 
     private int _currentWear = WearHelper.MAX_WEAR;
-    private bool _duringAnimation, _duringGaugeAnimation, _isInitialized;
+    private bool _duringAnimation;
+    private bool _duringGaugeAnimation;
+    private bool _isInitialized;
     private float _lastSoundTime;
     private QuorVehicleProfile? _vehicleProfile;
-    private RoutineEx? _animation, _gaugeAnimation;
+    private RoutineEx? _animation;
+    private RoutineEx? _gaugeAnimation;
 
     public int CurrentWear
     {
@@ -52,7 +56,8 @@ public abstract partial class WearBar : UiBehaviour
     /// <summary>Sets the car whose wear is displayed.</summary>
     public void Initialize(QuorVehicleProfile vehicle)
     {
-        (_vehicleProfile, _isInitialized) = (vehicle, true);
+        _vehicleProfile = vehicle;
+        _isInitialized = true;
         // Don't register an inactive bar. `OnDestroy` may never be called to unregister it.
         if (SceneObject.ActiveInHierarchy) WearHelper.VehicleWearChanged += OnVehicleWearChanged;
         SetupDisplayMode(_displayMode);

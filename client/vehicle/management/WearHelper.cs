@@ -57,7 +57,8 @@ public static class WearHelper
     public static void ApplyRaceDamageToVehicle(Racer racer, IRaceMode raceMode, bool fullRace)
     {
         if (GetWearSettings() is not { } settings || racer.Actor is not { Profile: { } profile } actor) return;
-        int lapBlocks = CurrentTrack.BlockCount, laps = raceMode.RaceModeSettings?.LapCount ?? 1;
+        int lapBlocks = CurrentTrack.BlockCount;
+        int laps = raceMode.RaceModeSettings?.LapCount ?? 1;
         int blocks = raceMode.RaceType == RaceModeType.Checkpoint ? actor.BlockCrossedCount : lapBlocks * laps;
         int damage = (int)(blocks * (raceMode.RaceModeData?.GetWearDownPerBlock() ?? settings.WearDownPerBlock));
         if (!fullRace && lapBlocks * laps > 0)
@@ -81,7 +82,9 @@ public static class WearHelper
     /// <summary>Returns how many points a car loses. Each tier has its own ratio of points to damage.</summary>
     internal static float ComputeLoss(int wear, int damages)
     {
-        float lost = 0f, remaining = damages, previousRatio = 1f;
+        float lost = 0f;
+        float remaining = damages;
+        float previousRatio = 1f;
         while (remaining > 0f)
         {
             int left = wear - (int)MathF.Ceiling(lost);
@@ -89,7 +92,8 @@ public static class WearHelper
             if (left < 1 || ComputeTierFromWear(left) is not { } tier || ComputeWearLeftInTier(left) is not (> 0 and int room)) break;
             float scaled = remaining * tier.WearDownRatio / previousRatio;
             lost += MathF.Min(scaled, room);
-            (remaining, previousRatio) = (MathF.Max(0f, scaled - room), tier.WearDownRatio);
+            remaining = MathF.Max(0f, scaled - room);
+            previousRatio = tier.WearDownRatio;
         }
         return lost;
     }

@@ -24,7 +24,8 @@ public sealed partial class OpponentController : Engine.Component
     private const float RatioWithoutBehaviour = 1.5f;
 
     private readonly RaceCompletion _raceCompletion = new();
-    private Actor? _player, _opponent;
+    private Actor? _player;
+    private Actor? _opponent;
     private AiSetup? _aiSetup;
     private GameDifficulty? _overrideDifficulty;
     private RacingBehaviourProfile? _racingBehaviour;
@@ -32,9 +33,15 @@ public sealed partial class OpponentController : Engine.Component
     private RaceModesGlobalSettings.DerbySettings? _startBoost;
     private RuntimeAiProfile? _aiProfile = new();
     private IRaceMode? _raceMode;
-    private float _period, _completion, _lastCompletion, _exhaustionOffset, _gridPosition;
-    private float _autoLevelRatio = 1f, _beginnerRatio = 1f;
-    private bool _raceStarted, _isPaused;
+    private float _period;
+    private float _completion;
+    private float _lastCompletion;
+    private float _exhaustionOffset;
+    private float _gridPosition;
+    private float _autoLevelRatio = 1f;
+    private float _beginnerRatio = 1f;
+    private bool _raceStarted;
+    private bool _isPaused;
 
     public Actor? Actor => _opponent;
     public AiState State { get; private set; }
@@ -75,7 +82,10 @@ public sealed partial class OpponentController : Engine.Component
     /// <param name="overrideDifficulty">Difficulty of the race. Null uses the player's.</param>
     public void Init(Actor player, Actor opponent, IRace race, GameDifficulty? overrideDifficulty)
     {
-        (_player, _opponent, _aiSetup, _overrideDifficulty) = (player, opponent, race.AiSetup, overrideDifficulty);
+        _player = player;
+        _opponent = opponent;
+        _aiSetup = race.AiSetup;
+        _overrideDifficulty = overrideDifficulty;
         _raceCompletion.Delete();
         _raceCompletion.Init(race, opponent);
         ChooseBehaviour(Difficulty);
@@ -116,7 +126,8 @@ public sealed partial class OpponentController : Engine.Component
     protected override void OnDestroy()
     {
         _raceCompletion.Delete();
-        (_player, _opponent) = (null, null);
+        _player = null;
+        _opponent = null;
     }
 
     protected override void OnFrame()

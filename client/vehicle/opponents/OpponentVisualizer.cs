@@ -6,9 +6,14 @@ public sealed class OpponentVisualizer : DraggableUI
 {
     private const float FontSize = 12f;
 
-    [Authored]
-    internal UiRect _nameColumn = null!, _ratioColumn = null!, _stateColumn = null!, _baseRatioColumn = null!,
-        _behaviourRatioColumn = null!, _assistancesRatioColumn = null!, _autoLevelRatioColumn = null!, _exhaustionColumn = null!;
+    [Authored] internal UiRect _nameColumn = null!;
+    [Authored] internal UiRect _ratioColumn = null!;
+    [Authored] internal UiRect _stateColumn = null!;
+    [Authored] internal UiRect _baseRatioColumn = null!;
+    [Authored] internal UiRect _behaviourRatioColumn = null!;
+    [Authored] internal UiRect _assistancesRatioColumn = null!;
+    [Authored] internal UiRect _autoLevelRatioColumn = null!;
+    [Authored] internal UiRect _exhaustionColumn = null!;
 
     private readonly List<OpponentTexts> _controllers = [];
     private IRaceMode? _raceMode;
@@ -62,20 +67,26 @@ public sealed class OpponentVisualizer : DraggableUI
     /// <summary>The row of an opponent.</summary>
     private sealed class OpponentTexts(OpponentVisualizer table, OpponentController controller)
     {
-        private readonly Label _name = Write(table._nameColumn, controller, "_name"), _ratio = Write(table._ratioColumn, controller, "_ratio"),
-            _state = Write(table._stateColumn, controller, "_state"), _baseRatio = Write(table._baseRatioColumn, controller, "_baseRatio"),
-            _behaviourRatio = Write(table._behaviourRatioColumn, controller, "_behaviourRatio"),
-            _assistancesRatio = Write(table._assistancesRatioColumn, controller, "_assistancesRatio"),
-            _autoLevelRatio = Write(table._autoLevelRatioColumn, controller, "_autoLevelRatio"),
-            _exhaustionOffset = Write(table._exhaustionColumn, controller, "_exhaustionOffset");
+        private readonly Label _name = Write(table._nameColumn, controller, "_name");
+        private readonly Label _ratio = Write(table._ratioColumn, controller, "_ratio");
+        private readonly Label _state = Write(table._stateColumn, controller, "_state");
+        private readonly Label _baseRatio = Write(table._baseRatioColumn, controller, "_baseRatio");
+        private readonly Label _behaviourRatio = Write(table._behaviourRatioColumn, controller, "_behaviourRatio");
+        private readonly Label _assistancesRatio = Write(table._assistancesRatioColumn, controller, "_assistancesRatio");
+        private readonly Label _autoLevelRatio = Write(table._autoLevelRatioColumn, controller, "_autoLevelRatio");
+        private readonly Label _exhaustionOffset = Write(table._exhaustionColumn, controller, "_exhaustionOffset");
 
         public void Update()
         {
             if (controller == null || controller.Actor is not { } actor) return;
-            (_name.Text, _state.Text) = (actor.Name, $"{controller.State}");
-            (_ratio.Text, _baseRatio.Text) = ($"{controller.CurrentAiRatio:F2}", $"{controller.BaseAiRatio:F2}");
-            (_behaviourRatio.Text, _assistancesRatio.Text) = ($"{controller.RacingBehaviourRatio:F2}", $"{controller.AssistancesRatio:F2}");
-            (_autoLevelRatio.Text, _exhaustionOffset.Text) = ($"{controller.AutoLevelRatio:F2}", $"{controller.ExhaustionOffset:F2}");
+            _name.Text = actor.Name;
+            _state.Text = $"{controller.State}";
+            _ratio.Text = $"{controller.CurrentAiRatio:F2}";
+            _baseRatio.Text = $"{controller.BaseAiRatio:F2}";
+            _behaviourRatio.Text = $"{controller.RacingBehaviourRatio:F2}";
+            _assistancesRatio.Text = $"{controller.AssistancesRatio:F2}";
+            _autoLevelRatio.Text = $"{controller.AutoLevelRatio:F2}";
+            _exhaustionOffset.Text = $"{controller.ExhaustionOffset:F2}";
         }
 
         public void Delete()
@@ -89,7 +100,8 @@ public sealed class OpponentVisualizer : DraggableUI
             var holder = new SceneObject(controller.Name + name, typeof(Label)) { Layer = Layers.Ui };
             holder.Transform.SetParent(column, keepWorldPlace: false);
             var text = holder.GetComponent<Label>()!;
-            (text.FontSize, text.Alignment) = (FontSize, UiAnchor.MiddleCenter);
+            text.FontSize = FontSize;
+            text.Alignment = UiAnchor.MiddleCenter;
             return text;
         }
     }

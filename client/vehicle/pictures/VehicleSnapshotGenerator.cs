@@ -19,7 +19,8 @@ public sealed class VehicleSnapshotGenerator : Component
     [Authored] internal Actor _actorTemplate = null!;
 
     private ActorLoader? _actorLoader;
-    private bool _loadingActor, _unloadingActor, _waitingForSnapshot;
+    private bool _loadingActor;
+    private bool _waitingForSnapshot;
     private Routine? _allSnapshotRoutine;
     private Sprite? _currentSnapshotTaken;
 
@@ -29,7 +30,8 @@ public sealed class VehicleSnapshotGenerator : Component
     /// <summary>Takes a snapshot of a car that isn't in the scene. The callback gets null if this fails.</summary>
     public IEnumerator TakeSnapshotOfVehicle_crt(QuorVehicleProfile profile, Action<QuorVehicleProfile?, Sprite?>? callback)
     {
-        (_currentSnapshotTaken, _waitingForSnapshot) = (null, callback is not null);
+        _currentSnapshotTaken = null;
+        _waitingForSnapshot = callback is not null;
         TakeSnapshotOfVehicle(profile);
         for (float start = Clock.RealTime; _loadingActor && this != null;)
         {
@@ -106,7 +108,7 @@ public sealed class VehicleSnapshotGenerator : Component
             _actorLoader = new ActorLoader(profile);
             _actorLoader.LoadStateChanged += OnLoadStateChanged;
         }
-        (_loadingActor, _unloadingActor) = (true, false);
+        _loadingActor = true;
         _actorLoader.Load(_actorTemplate, _actorParent);
     }
 
@@ -115,7 +117,8 @@ public sealed class VehicleSnapshotGenerator : Component
         if (_actorLoader is null) return;
         _actorLoader.LoadStateChanged -= OnLoadStateChanged;
         _actorLoader.Delete();
-        (_actorLoader, _loadingActor, _unloadingActor) = (null, false, false);
+        _actorLoader = null;
+        _loadingActor = false;
     }
 
     private void OnLoadStateChanged(IActorLoader.LoadState state)
@@ -123,7 +126,7 @@ public sealed class VehicleSnapshotGenerator : Component
         if (state == IActorLoader.LoadState.Unloaded)
         {
             // Reset these also if the car couldn't be created.
-            _loadingActor = _unloadingActor = false;
+            _loadingActor = false;
             return;
         }
         if (state != IActorLoader.LoadState.Loaded) return;
@@ -134,7 +137,7 @@ public sealed class VehicleSnapshotGenerator : Component
             _snapshotMaker.TakeSnapshot(_actorLoader!.LoadedActor, picture, null);
             if (picture is not null) _currentSnapshotTaken = VehicleSnapshotHelpers.CreateSprite(picture);
         }
-        (_loadingActor, _unloadingActor) = (false, true);
+        _loadingActor = false;
         _actorLoader!.Unload();
     }
 

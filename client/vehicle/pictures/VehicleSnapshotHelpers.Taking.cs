@@ -99,7 +99,8 @@ public static partial class VehicleSnapshotHelpers
             IsLoading = true;
             if (_activeLoaderCount++ == 0) Container.LoadRessource();
             while (Container.IsLoading) yield return null;
-            (SnapshotMakerObject, IsLoading) = (Container.ContainedRessource, false);
+            SnapshotMakerObject = Container.ContainedRessource;
+            IsLoading = false;
         }
 
         internal void End()

@@ -7,11 +7,14 @@ public sealed partial class VehicleSnapshotMaker
 {
     private const float AllChannels = 15f;
 
-    private static readonly PropertyId _colorMask = "_ColorMask", _baseAlpha = "_baseAlpha", _cubeMap = ReflectionManager.CubeMapProperty;
+    private static readonly PropertyId _colorMask = "_ColorMask";
+    private static readonly PropertyId _baseAlpha = "_baseAlpha";
+    private static readonly PropertyId _cubeMap = ReflectionManager.CubeMapProperty;
 
     private readonly List<MaterialSettings> _actorMaterialsSettings = [];
     private readonly List<PartOpener.State> _partOpenersStates = [];
-    private int _currentActorLayer, _currentShadowLayer;
+    private int _currentActorLayer;
+    private int _currentShadowLayer;
 
     /// <summary>Original values of a material.</summary>
     private readonly record struct MaterialSettings(Material Material, float ColorMask, float BaseAlpha, Texture? Reflection);
@@ -64,7 +67,9 @@ public sealed partial class VehicleSnapshotMaker
             {
                 // Parts may share a material.
                 if (material == null || _actorMaterialsSettings.Exists(settings => ReferenceEquals(settings.Material, material))) continue;
-                bool hasMask = material.HasProperty(_colorMask), hasAlpha = material.HasProperty(_baseAlpha), hasReflection = material.HasProperty(_cubeMap);
+                bool hasMask = material.HasProperty(_colorMask);
+                bool hasAlpha = material.HasProperty(_baseAlpha);
+                bool hasReflection = material.HasProperty(_cubeMap);
                 _actorMaterialsSettings.Add(new MaterialSettings(material, hasMask ? material.GetFloat(_colorMask) : 0f,
                     hasAlpha ? material.GetFloat(_baseAlpha) : 0f, hasReflection ? material.GetTexture(_cubeMap) : null));
                 if (hasMask) material.SetFloat(_colorMask, AllChannels);

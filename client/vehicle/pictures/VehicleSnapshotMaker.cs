@@ -8,7 +8,10 @@ public sealed partial class VehicleSnapshotMaker : Component
 {
     public const string AntialiasingShader = GameShaders.FXAA;
 
-    private const int Samples = 4, DepthBits = 24, FirstPass = 0, LastPass = 2;
+    private const int Samples = 4;
+    private const int DepthBits = 24;
+    private const int FirstPass = 0;
+    private const int LastPass = 2;
 
     private static Listeners<Action<int>> _saved;
 

@@ -58,7 +58,8 @@ public sealed class VehicleSnapshotUpdater : Component, IGraphicsUpdatable
     private void OnLookChanged(KivoPlayerVehicleCustomization look)
     {
         if (_actor.Profile is not { } car || car.UniqueID == QuorVehicleProfile.NoUniqueID) return;
-        string key = $"{LookKey}{car.UniqueID}", shown = $"{look.ToJSONString(ignoreDirty: true)}{KivoPlayerProfile.Current?.ShownShortName}{KivoPlayerProfile.Current?.Number}";
+        string key = $"{LookKey}{car.UniqueID}";
+        string shown = $"{look.ToJSONString(ignoreDirty: true)}{KivoPlayerProfile.Current?.ShownShortName}{KivoPlayerProfile.Current?.Number}";
         if (Preferences.GetText(key) == shown && VehicleSnapshotHelpers.DoesPlayerVehicleSnapshotExist(car)) return;
         VehicleSnapshotHelpers.TakeSnapshot(_actor, null, (_, picture) =>
         {

@@ -20,10 +20,15 @@ public abstract class ActorCameraController : LegacyGraphicsComponent
             DisableGraphicsComponent(this);
             return;
         }
-        (_actor, _camera) = (GetComponent<ICameraRacing>()?.TargetVehicleActor, GetComponent<ZorvikCamera>());
+        _actor = GetComponent<ICameraRacing>()?.TargetVehicleActor;
+        _camera = GetComponent<ZorvikCamera>();
     }
 
-    protected override void OnDisable() => (_actor, _camera) = (null, null);
+    protected override void OnDisable()
+    {
+        _actor = null;
+        _camera = null;
+    }
 }
 
 /// <inheritdoc cref="ActorCameraController"/>
@@ -47,7 +52,8 @@ public abstract class ActorCameraController<T> : ActorCameraController where T :
     protected override void OnDisable()
     {
         base.OnDisable();
-        (_effect, _initialized) = (null, false);
+        _effect = null;
+        _initialized = false;
     }
 
     protected virtual void Begin()
@@ -134,7 +140,8 @@ public sealed class ActorCameraExposureController : ActorCameraController
     {
         base.OnEnable();
         if (_actor != null) _shadowProbesReceiver = CurrentTrack.GetShadowProbeReceiver(_actor.SceneObject);
-        (_lightReceivedFilter, _qualityAllowed) = (new FloatRingBuffer(_exposureDamping), CheckQualityAllowed());
+        _lightReceivedFilter = new FloatRingBuffer(_exposureDamping);
+        _qualityAllowed = CheckQualityAllowed();
     }
 
     protected override void OnFrame()
@@ -148,6 +155,7 @@ public sealed class ActorCameraExposureController : ActorCameraController
     protected override void OnDisable()
     {
         base.OnDisable();
-        (_shadowProbesReceiver, _lightReceivedFilter) = (null, null);
+        _shadowProbesReceiver = null;
+        _lightReceivedFilter = null;
     }
 }

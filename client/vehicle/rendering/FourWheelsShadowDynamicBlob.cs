@@ -9,8 +9,9 @@ public sealed class FourWheelsShadowDynamicBlob : ShadowDynamicBlob
 {
     private const string VehicleShadowMap = "_VehicleShadowMap";
 
-    /// <summary>Factors for the far plane of the shadow map. A flying car is farther away from its shadow.</summary>
-    private const float GroundDepth = 2f, AirDepth = 10f;
+    // Factors for the far plane of the shadow map. A flying car is farther away from its shadow.
+    private const float GroundDepth = 2f;
+    private const float AirDepth = 10f;
 
     [Authored] internal bool _smartPlacement = true;
 

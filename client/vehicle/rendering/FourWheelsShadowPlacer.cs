@@ -23,7 +23,8 @@ public sealed class FourWheelsShadowPlacer
 
     public FourWheelsShadowPlacer(ShadowBlob parent, bool smartPlacement)
     {
-        (_parent, _smartPlacement) = (parent, smartPlacement);
+        _parent = parent;
+        _smartPlacement = smartPlacement;
         CurrentTrack.EnterTunnelEvent += OnEnterTunnel;
     }
 
@@ -58,7 +59,8 @@ public sealed class FourWheelsShadowPlacer
         else
         {
             Matrix4x4 toWorld = shadow.LocalToWorld;
-            Vector3 up = toWorld.GetColumn(1), middle = toWorld.Position;
+            Vector3 up = toWorld.GetColumn(1);
+            Vector3 middle = toWorld.Position;
             Wheel[] wheels = car.GetWheels();
             MeanWorldHeight = 0f;
             for (int i = 0; i < _wheels.Length; i++)
@@ -86,15 +88,21 @@ public sealed class FourWheelsShadowPlacer
     public bool TryGetVehicleDynamics(out CarDynamics? dynamics, out FourWheelElement? wheels)
     {
         if (_vehicleDynamics is null && _parent?.GetComponent<CarDynamics>() is { IsInstantiated: true } car)
-            (_vehicleDynamics, _vehicleWheels) = (car, car.FourWheelElement);
-        (dynamics, wheels) = (_vehicleDynamics, _vehicleWheels);
+        {
+            _vehicleDynamics = car;
+            _vehicleWheels = car.FourWheelElement;
+        }
+        dynamics = _vehicleDynamics;
+        wheels = _vehicleWheels;
         return dynamics is not null;
     }
 
     /// <summary>Releases the car when its shadow is removed.</summary>
     public void Release()
     {
-        (_parent, _vehicleWheels, _vehicleDynamics) = (null, null, null);
+        _parent = null;
+        _vehicleWheels = null;
+        _vehicleDynamics = null;
         CurrentTrack.EnterTunnelEvent -= OnEnterTunnel;
     }
 }

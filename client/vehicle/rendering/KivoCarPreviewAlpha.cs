@@ -8,7 +8,8 @@ public sealed class KivoCarPreviewAlpha : Component
 {
     private const float AllChannels = 15f;
 
-    private static readonly PropertyId _colorMask = "_ColorMask", _baseAlpha = "_baseAlpha";
+    private static readonly PropertyId _colorMask = "_ColorMask";
+    private static readonly PropertyId _baseAlpha = "_baseAlpha";
 
     public static void ApplyBaseAlpha(Actor actor)
     {

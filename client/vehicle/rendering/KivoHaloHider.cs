@@ -48,7 +48,8 @@ public sealed class KivoHaloHider : Component
     protected override void OnDestroy()
     {
         if (_sequencer != null) _sequencer.SequenceChanged -= OnSequenceChanged;
-        (_haloTransform, _sequencer) = (null, null);
+        _haloTransform = null;
+        _sequencer = null;
     }
 
     private void OnSequenceChanged(ISequence sequence, Sequencer.SequenceEventType eventType)

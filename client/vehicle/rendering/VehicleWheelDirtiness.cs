@@ -19,7 +19,8 @@ public sealed class VehicleWheelDirtiness
     /// <param name="transitionDistance">In metres.</param>
     public VehicleWheelDirtiness(Actor actor, Wheel[] wheels, float transitionDistance)
     {
-        (_actor, _wheels) = (actor, wheels);
+        _actor = actor;
+        _wheels = wheels;
         _transition = new VehicleWheelDirtinessTransition(actor.Dynamics, transitionDistance);
         actor.UpdateGraphics += UpdateGraphics;
         UpdateGraphics();
@@ -91,7 +92,11 @@ public sealed class VehicleWheelDirtiness
             int count = 0;
             foreach (Wheel other in _wheels)
                 if (GetGroundType(other) == ground) count++;
-            if (count > most) (main, most) = (ground, count);
+            if (count > most)
+            {
+                main = ground;
+                most = count;
+            }
         }
         return main;
     }

@@ -7,8 +7,11 @@ namespace Zorvik.Racing.Rendering;
 public sealed class VehicleWheelDirtinessTransition(Dynamics dynamics, float transitionDistanceInMeter = 30f)
 {
     // The current and the next textures. Null stands for the wheels' own ones.
-    private MaterialTexturePair? _currentTextures, _targetTextures;
-    private float _distanceTraveledInMeter, _transition;
+    private MaterialTexturePair? _currentTextures;
+    private MaterialTexturePair? _targetTextures;
+
+    private float _distanceTraveledInMeter;
+    private float _transition;
 
     public bool IsTransiting => _transition is > 0f and < 1f;
     public MaterialTexturePair? GetClosestTextures => _transition < 0.5f ? _currentTextures : _targetTextures;
@@ -20,7 +23,8 @@ public sealed class VehicleWheelDirtinessTransition(Dynamics dynamics, float tra
     {
         if (target?.Texture == _targetTextures?.Texture) return;
         _distanceTraveledInMeter = IsReverseTransition(target) ? MathF.Max(0f, transitionDistanceInMeter - _distanceTraveledInMeter) : 0f;
-        (_currentTextures, _targetTextures) = (GetClosestTextures, target);
+        _currentTextures = GetClosestTextures;
+        _targetTextures = target;
     }
 
     public void Advance(float seconds)
@@ -29,7 +33,13 @@ public sealed class VehicleWheelDirtinessTransition(Dynamics dynamics, float tra
         _transition = Maths.Clamp01(_distanceTraveledInMeter / transitionDistanceInMeter);
     }
 
-    public void Reset() => (_distanceTraveledInMeter, _transition, _currentTextures, _targetTextures) = (0f, 0f, null, null);
+    public void Reset()
+    {
+        _distanceTraveledInMeter = 0f;
+        _transition = 0f;
+        _currentTextures = null;
+        _targetTextures = null;
+    }
 
     /// <param name="own">The wheel's clean textures.</param>
     public void Apply(Material wheel, MaterialTexturePair own)
@@ -57,7 +67,10 @@ public sealed class VehicleWheelDirtinessTransition(Dynamics dynamics, float tra
     internal static class Uniforms
     {
         public const string BlendKeyword = "TEXTURE_BLEND";
-        public static readonly PropertyId MainTexture = "_MainTex", MainTexture2 = "_MainTex2", BumpMap = "_BumpMap", BumpMap2 = "_BumpMap2",
-            BlendCoefficient = "_BlendCoefficient";
+        public static readonly PropertyId MainTexture = "_MainTex";
+        public static readonly PropertyId MainTexture2 = "_MainTex2";
+        public static readonly PropertyId BumpMap = "_BumpMap";
+        public static readonly PropertyId BumpMap2 = "_BumpMap2";
+        public static readonly PropertyId BlendCoefficient = "_BlendCoefficient";
     }
 }

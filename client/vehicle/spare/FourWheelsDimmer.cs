@@ -39,7 +39,8 @@ public sealed class FourWheelsDimmer : LegacyGraphicsComponent
     {
         Vector3 light = Transform.InverseTransformDirection(LightForward);
         light = (light with { Y = 0f }).Normalized;
-        (eastCoefficient, westCoefficient) = (MathF.Max(0f, light.X), MathF.Max(0f, -light.X));
+        eastCoefficient = MathF.Max(0f, light.X);
+        westCoefficient = MathF.Max(0f, -light.X);
     }
 
     protected override void OnEnable()
@@ -74,7 +75,8 @@ public sealed class FourWheelsDimmer : LegacyGraphicsComponent
             if (IsActiveAndEnabled)
             {
                 GetDeformation(out float east, out float west);
-                (east, west) = (Smooth(east), Smooth(west));
+                east = Smooth(east);
+                west = Smooth(west);
                 yield return null;
                 Dim(FourWheel.FrontRight, west);
                 yield return null;

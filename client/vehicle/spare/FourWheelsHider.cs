@@ -60,7 +60,8 @@ public sealed class FourWheelsHider : ICameraListener
         {
             float distance = Vector3.SquareDistance(_wheels[(int)wheel]!.Place.Position, eye);
             if (distance <= farthest) continue;
-            (farthest, HiddenWheel) = (distance, wheel);
+            farthest = distance;
+            HiddenWheel = wheel;
         }
         WheelParts hidden = _wheels[(int)HiddenWheel]!;
         if (ReferenceEquals(hidden, _hidden)) return;

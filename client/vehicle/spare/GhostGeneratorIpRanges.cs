@@ -34,7 +34,11 @@ public sealed class GhostGeneratorIpRanges : DataAsset
     /// <summary>Returns the range for an event. Leaves both values unchanged if the event has no range.</summary>
     public void GetIpRange(int eventUID, ref int ipMin, ref int ipMax)
     {
-        if (_ipRanges.Find(range => range.EventUID == eventUID) is { } own) (ipMin, ipMax) = (own.IpMin, own.IpMax);
+        if (_ipRanges.Find(range => range.EventUID == eventUID) is { } own)
+        {
+            ipMin = own.IpMin;
+            ipMax = own.IpMax;
+        }
     }
 
     public void Import() => ImportFromCSV(_importPath);

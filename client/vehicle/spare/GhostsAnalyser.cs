@@ -36,7 +36,9 @@ public sealed class GhostsResults
     [Authored] internal int raceID;
 
     // Number of ghosts within the range, below it and above it.
-    [Authored] internal int goods, tooFast, tooSlow;
+    [Authored] internal int goods;
+    [Authored] internal int tooFast;
+    [Authored] internal int tooSlow;
 
     /// <summary>Number of ghosts in each part of the range, from the fastest to the slowest.</summary>
     [Authored] internal int[] filledRange = new int[RangeCount];

@@ -6,7 +6,9 @@ namespace Zorvik.Common.Particles;
 public sealed class ParticleSystemPropertiesBySpeed : ParticleSpeedComponent
 {
     [Authored] internal SystemProperty _enabledProperties;
-    [Authored(Optional = true)] internal Interpolator? _frequencyInterpolator, _startLifetimeInterpolator, _startSizeInterpolator;
+    [Authored(Optional = true)] internal Interpolator? _frequencyInterpolator;
+    [Authored(Optional = true)] internal Interpolator? _startLifetimeInterpolator;
+    [Authored(Optional = true)] internal Interpolator? _startSizeInterpolator;
 
     [Flags]
     public enum SystemProperty

@@ -12,7 +12,8 @@ public sealed class Reflection : Racing.Rendering.Reflection
 
     public override int GetNextFacesToRender()
     {
-        int faces = base.GetNextFacesToRender(), frame = Clock.FrameCount;
+        int faces = base.GetNextFacesToRender();
+        int frame = Clock.FrameCount;
         bool isDownFaceDue = _refreshFrequencyDownFace == 0 ? frame == 0 : frame % _refreshFrequencyDownFace == 0;
         return _oneFacePerFrame || isDownFaceDue ? faces : faces & ~(1 << DownFace);
     }

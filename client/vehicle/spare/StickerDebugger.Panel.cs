@@ -5,7 +5,10 @@ namespace Zorvik.Kivo.Rendering.Sticker;
 // The panel with the buttons. It is rebuilt when it needs different buttons.
 public sealed partial class StickerDebugger
 {
-    private const float Edge = 20f, Top = 30f, RowHeight = DeveloperOverlay.RowHeight, ColumnWidth = 250f;
+    private const float Edge = 20f;
+    private const float Top = 30f;
+    private const float RowHeight = DeveloperOverlay.RowHeight;
+    private const float ColumnWidth = 250f;
 
     /// <summary>Maximum screen height for buttons of normal size.</summary>
     private const int PlainScreenHeight = 1080;
@@ -13,7 +16,8 @@ public sealed partial class StickerDebugger
     /// <summary>Sharpness of the antialiasing at the end of the slider.</summary>
     private const float MaxSharpness = 16f;
 
-    private static readonly Vector2 _topLeft = new(0f, 1f), _topRight = new(1f, 1f);
+    private static readonly Vector2 _topLeft = new(0f, 1f);
+    private static readonly Vector2 _topRight = new(1f, 1f);
 
     private SceneObject? _screen;
     private (Sticker Sticker, int Operations, IStickerOperation? Pending)? _shown;
@@ -42,7 +46,8 @@ public sealed partial class StickerDebugger
     private void ClosePanel()
     {
         DestroyNow(_screen);
-        (_screen, _shown) = (null, null);
+        _screen = null;
+        _shown = null;
     }
 
     private void ShowLivery(SceneObject screen)

@@ -10,7 +10,8 @@ namespace Zorvik.Kivo.Rendering.Sticker;
 /// <summary>Buttons with which developers edit a livery, save it to a file and apply it to the player's cars.</summary>
 public sealed partial class StickerDebugger : IStickerDebugger
 {
-    private const string Folder = "Debug/Graphics", FileName = "StickerDescription";
+    private const string Folder = "Debug/Graphics";
+    private const string FileName = "StickerDescription";
 
     private Sticker? _sticker;
     private IStickerOperation? _pendingOperation;

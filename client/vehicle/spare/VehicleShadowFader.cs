@@ -5,8 +5,9 @@ public sealed class VehicleShadowFader : Component
 {
     private const string MulProjectorLayerName = "MulProjector";
 
-    /// <summary>Height above the car at which the ray starts, and its length, in metres.</summary>
-    private const float RayStart = 0.5f, RayLength = 10f;
+    // Height above the car at which the ray starts, and its length, in metres.
+    private const float RayStart = 0.5f;
+    private const float RayLength = 10f;
 
     private static readonly PropertyId _fade = "_fade";
     private static int _mulProjectorLayerMask = -1;

@@ -121,7 +121,8 @@ public abstract partial class DtdBaseReflectionBinder : DtdBinder
     private static void WriteDict(BinaryWriter writer, DtdType type, object? data)
     {
         var entries = (IDictionary)data!;
-        DtdType key = type.SubTypes[0], value = type.SubTypes[1];
+        DtdType key = type.SubTypes[0];
+        DtdType value = type.SubTypes[1];
         writer.Write(entries.Count);
         foreach (DictionaryEntry entry in entries)
         {
@@ -133,12 +134,14 @@ public abstract partial class DtdBaseReflectionBinder : DtdBinder
     private void ReadDict(BinaryReader reader, DtdType type, ref object? data)
     {
         var entries = (IDictionary)data!;
-        DtdType keyType = type.SubTypes[0], valueType = type.SubTypes[1];
+        DtdType keyType = type.SubTypes[0];
+        DtdType valueType = type.SubTypes[1];
         entries.Clear();
         int count = reader.ReadInt32();
         for (int i = 0; i < count; i++)
         {
-            object? key = StartValue(keyType), value = StartValue(valueType);
+            object? key = StartValue(keyType);
+            object? value = StartValue(valueType);
             keyType.ReaderReference(reader, keyType, ref key);
             valueType.ReaderReference(reader, valueType, ref value);
             if (IsBodyPostponed(keyType)) Postpone(() => AddEntry(entries, type, key, value));

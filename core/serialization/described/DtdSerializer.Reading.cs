@@ -20,12 +20,14 @@ public partial class DtdSerializer
     private const int BodiesPerByte = 4;
     private const int ExtraBodies = 1 << 16;
 
-    /// <summary>The maximum memory for objects: a multiple of the data's length, plus a constant for small data.</summary>
-    private const int MemoryPerByte = 48, ExtraMemory = 64 * 1024 * 1024;
+    // The maximum memory for objects: a multiple of the data's length, plus a constant for small data.
+    private const int MemoryPerByte = 48;
+    private const int ExtraMemory = 64 * 1024 * 1024;
 
     private const int BodiesBetweenMemoryChecks = 1024;
 
-    private long _bodiesLeft, _maxAllocated;
+    private long _bodiesLeft;
+    private long _maxAllocated;
 
     /// <summary>Reads an object graph. Throws an <see cref="InvalidDataException"/> for any invalid data.</summary>
     /// <param name="instance">The object to read into, or null. Returns the root.</param>
@@ -86,7 +88,8 @@ public partial class DtdSerializer
         int count = reader.CheckCount(reader.ReadInt32(), MinTypeBytes);
         for (int i = 0; i < count; i++) _types.Add(new DtdType { Index = i });
 
-        DtdType? bytes = null, vectors = null;
+        DtdType? bytes = null;
+        DtdType? vectors = null;
         foreach (DtdType type in _types)
         {
             ReadType(reader, type);
@@ -171,7 +174,8 @@ public partial class DtdSerializer
     private void BindType(DtdType type)
     {
         DtdType? builtIn = _binder.FindDtdTypeByName(type.BindName);
-        bool isBound = type.BindData is not null, hasParent = type.ParentType is not null;
+        bool isBound = type.BindData is not null;
+        bool hasParent = type.ParentType is not null;
         if (isBound) type._instanceCreator = _binder.GetInstanceCreator(type);
 
         type._skiper = builtIn?._skiper ?? _binder.GetClassSkiper(hasParent);

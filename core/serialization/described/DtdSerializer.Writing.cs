@@ -107,7 +107,9 @@ public partial class DtdSerializer
         if (_binder.GetParentType(live) is { } parent) type.ParentType = GetDtdType(parent);
         foreach (Type contract in _binder.GetInterfaces(live)) type._interfaces.Add(GetDtdType(contract));
         _binder.DecomposeTypeName(live, out string name, out string nameSpace, out Type? enclosing, out string assembly);
-        (type.Name, type.NameSpace, type.Assembly) = (name, nameSpace, assembly);
+        type.Name = name;
+        type.NameSpace = nameSpace;
+        type.Assembly = assembly;
         if (enclosing is not null) type._enclosingType = GetDtdType(enclosing);
         foreach (Type sub in _binder.GetSubTypes(live)) type.SubTypes.Add(GetDtdType(sub));
 

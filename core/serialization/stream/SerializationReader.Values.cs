@@ -126,12 +126,17 @@ public sealed partial class SerializationReader
     /// <summary>Reads hours, minutes, seconds and milliseconds. The caller decodes the lowest two bits of the first byte.</summary>
     private TimeSpan ReadTimeOfDay(byte initialByte)
     {
-        bool hasTime = (initialByte & 4) != 0, hasSeconds = (initialByte & 8) != 0, hasMilliseconds = (initialByte & 16) != 0;
+        bool hasTime = (initialByte & 4) != 0;
+        bool hasSeconds = (initialByte & 8) != 0;
+        bool hasMilliseconds = (initialByte & 16) != 0;
         int word = initialByte | ReadByte() << 8;
         if (hasMilliseconds || (hasTime && hasSeconds)) word |= ReadByte() << 16;
         if (hasMilliseconds) word |= ReadByte() << 24;
 
-        int hours = word >> 5 & 0x1F, minutes = word >> 10 & 0x3F, seconds = word >> 16 & 0x3F, milliseconds = word >> 22 & 0x3FF;
+        int hours = word >> 5 & 0x1F;
+        int minutes = word >> 10 & 0x3F;
+        int seconds = word >> 16 & 0x3F;
+        int milliseconds = word >> 22 & 0x3FF;
         if (hasSeconds && !hasTime && !hasMilliseconds) (minutes, seconds) = (0, minutes);
         return new TimeSpan(0, hours, minutes, seconds, milliseconds);
     }

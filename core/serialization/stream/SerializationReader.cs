@@ -29,7 +29,8 @@ public sealed partial class SerializationReader : BinaryReader
             length = ReadInt32();
             if (length != 0)
             {
-                int strings = ReadInt32(), objects = ReadInt32();
+                int strings = ReadInt32();
+                int objects = ReadInt32();
                 if (strings < 0 || objects < 0) throw new InvalidDataException($"The header has negative counts: {strings}, {objects}");
             }
         }

@@ -87,7 +87,8 @@ public sealed class SerializationTypeSurrogate : IFastSerializationTypeSurrogate
 
     private static Keyframe ReadKey(SerializationReader reader)
     {
-        float inTangent = reader.ReadSingle(), outTangent = reader.ReadSingle();
+        float inTangent = reader.ReadSingle();
+        float outTangent = reader.ReadSingle();
         reader.ReadInt32();
         return new Keyframe(reader.ReadSingle(), reader.ReadSingle(), inTangent, outTangent);
     }

@@ -136,7 +136,8 @@ public sealed partial class SerializationWriter
 
     private bool TryWriteZeroOrOne<T>(T value, SerializedType zero, SerializedType full) where T : INumberBase<T>
     {
-        bool isZero = value == T.Zero, isOne = value == T.One;
+        bool isZero = value == T.Zero;
+        bool isOne = value == T.One;
         WriteCode(isZero ? zero : isOne ? zero + FromZeroToOne : full);
         return isZero || isOne;
     }

@@ -135,8 +135,10 @@ public sealed partial class SerializationWriter
     /// <param name="lowBits">Bits 0 and 1. For a time span: whether it is negative, and whether it has days. For a date: its kind.</param>
     private void WritePackedTime(TimeSpan time, uint lowBits)
     {
-        uint hours = (uint)Math.Abs(time.Hours), minutes = (uint)Math.Abs(time.Minutes);
-        uint seconds = (uint)Math.Abs(time.Seconds), milliseconds = (uint)Math.Abs(time.Milliseconds);
+        uint hours = (uint)Math.Abs(time.Hours);
+        uint minutes = (uint)Math.Abs(time.Minutes);
+        uint seconds = (uint)Math.Abs(time.Seconds);
+        uint milliseconds = (uint)Math.Abs(time.Milliseconds);
         bool hasTime = (hours | minutes) != 0;
         bool secondsAsMinutes = seconds != 0 && !hasTime && milliseconds == 0;
 

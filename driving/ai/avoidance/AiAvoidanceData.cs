@@ -16,7 +16,8 @@ public sealed class AiAvoidanceData
     private float _ttlcSamplingPeriod;
 
     private Vector2 _timeToLateralCollision = MAX_VECTOR2;
-    private float _avoidanceSteeringOffset, _avoidanceSteeering;
+    private float _avoidanceSteeringOffset;
+    private float _avoidanceSteeering;
 
     public AiAvoidanceData(int savedLateralDistancesCount, float ttlcSamplingPeriod) =>
         Reset(savedLateralDistancesCount, ttlcSamplingPeriod);
@@ -58,7 +59,11 @@ public sealed class AiAvoidanceData
         _timeToLateralCollision = sampleCount <= 1 ? MAX_VECTOR2 : EstimateTimes(lateralDistances, dynamicsTime, sampleCount);
     }
 
-    public void Delete() => (_lateralDistances, _lateralDistancesTimes) = ([], []);
+    public void Delete()
+    {
+        _lateralDistances = [];
+        _lateralDistancesTimes = [];
+    }
 
     private Vector2 EstimateTimes(Vector2 distances, float time, int sampleCount)
     {

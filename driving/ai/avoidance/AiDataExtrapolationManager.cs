@@ -8,11 +8,15 @@ public sealed class AiDataExtrapolationManager
 {
     private struct Motion
     {
-        public Vector3 Position, Velocity, Acceleration;
+        public Vector3 Position;
+        public Vector3 Velocity;
+        public Vector3 Acceleration;
         public Quaternion Rotation;
 
-        /// <summary>Yaw rate in radians per second, and its rate of change.</summary>
-        public float Turning, TurningChange;
+        // Yaw rate in radians per second, and its rate of change.
+        public float Turning;
+        public float TurningChange;
+
         public RacingLineItem Item;
         public float LerpCoef;
     }
@@ -48,8 +52,11 @@ public sealed class AiDataExtrapolationManager
     public void AddExtrapolationData(Dynamics dynamics, int vehicleIndex) =>
         DataContainer.AddExtrapolationData(dynamics, _stepsCount, vehicleIndex);
 
-    public void Reset(float timeBetweenExtrapolations) =>
-        (_timeBetweenComputations, _lastExtrapolationComputationTime) = (timeBetweenExtrapolations, float.MinValue);
+    public void Reset(float timeBetweenExtrapolations)
+    {
+        _timeBetweenComputations = timeBetweenExtrapolations;
+        _lastExtrapolationComputationTime = float.MinValue;
+    }
 
     /// <summary>Returns whether it is time to predict the positions again.</summary>
     public bool CanComputeData(float time)
@@ -119,7 +126,8 @@ public sealed class AiDataExtrapolationManager
         if (float.IsNaN(motion.Acceleration.Y)) motion.Acceleration.Y = 0f;
         for (float remaining = duration; remaining > 0f; remaining -= _extrapolationTimeStep)
         {
-            float step = MathF.Min(remaining, _extrapolationTimeStep), half = step * step / 2f;
+            float step = MathF.Min(remaining, _extrapolationTimeStep);
+            float half = step * step / 2f;
             float turn = (motion.Turning * step + motion.TurningChange * half) * Constants.RadToDeg;
             Quaternion rotation = Quaternion.AngleAxis(turn, Vector3.Up);
             motion.Rotation = rotation * motion.Rotation;

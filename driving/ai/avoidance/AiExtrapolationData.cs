@@ -29,7 +29,11 @@ public readonly struct AiExtrapolationData(Dynamics dynamics, int extrapolations
         {
             ref readonly PositionExtrapolationData data = ref _extrapolationDatas[i];
             float difference = MathF.Abs(data._extrapolationTime - extrapolationTime);
-            if (data._isValid && difference < least) (least, nearest) = (difference, i);
+            if (data._isValid && difference < least)
+            {
+                least = difference;
+                nearest = i;
+            }
         }
         positionExtrapolationData = nearest < 0 ? PositionExtrapolationData.Null : _extrapolationDatas[nearest];
         return nearest >= 0;

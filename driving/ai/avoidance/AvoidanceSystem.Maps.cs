@@ -82,12 +82,16 @@ public sealed partial class AvoidanceSystem
     {
         MoveMap(map, distance);
         RacingLineInfluenceSettings settings = _avoidanceMapSettings.RacingLineInfluenceSettings;
-        float cell = map.GetDistanceRatio(), rate = settings.AttractionDecreaseRate, border = map.AdditionalBorderWidth / cell;
+        float cell = map.GetDistanceRatio();
+        float rate = settings.AttractionDecreaseRate;
+        float border = map.AdditionalBorderWidth / cell;
         float[] cells = map.AttractionMap;
-        int start = (int)MathF.Floor(border), end = cells.Length - (int)MathF.Ceiling(border);
+        int start = (int)MathF.Floor(border);
+        int end = cells.Length - (int)MathF.Ceiling(border);
         int center = Math.Clamp(Maths.RoundToInt(map.TotalLeftWidth / cell), start, end);
         int halfWidth = (int)MathF.Floor(settings.RacingLineCenterHalfWidth / cell);
-        int centerStart = Math.Max(start, center - halfWidth), centerEnd = Math.Min(end, center + halfWidth);
+        int centerStart = Math.Max(start, center - halfWidth);
+        int centerEnd = Math.Min(end, center + halfWidth);
         int roadStart = Math.Min(centerStart, start + (int)MathF.Floor(map.LeftRoadSideWidth / cell));
         int roadEnd = Math.Max(centerEnd, end - (int)MathF.Ceiling(map.RightRoadSideWidth / cell));
         map.PreviousRacingLineCenterIndex = center;
@@ -132,11 +136,13 @@ public sealed partial class AvoidanceSystem
         for (int i = 0; i < opponents.Length; i++)
         {
             OpponentAvoidanceData opponent = opponents[i];
-            int start = 0, end = 0;
+            int start = 0;
+            int end = 0;
             float force = 0f;
             if (!IsIgnored(opponent))
             {
-                float repulsion = GetRepulsion(opponent), nose = opponent.NoseToTail;
+                float repulsion = GetRepulsion(opponent);
+                float nose = opponent.NoseToTail;
                 force = nose > 0f && nose < SLOW_EMERGENCY_AVOIDANCE_DISTANCE
                     && opponent.Dynamics.LongitudinalVelocity < SLOW_EMERGENCY_AVOIDANCE_SPEED
                     ? MathF.Max(repulsion, _avoidanceMapSettings.AvoidanceInfluenceSettings.MaxTtcAvoidance) : repulsion;
@@ -176,7 +182,8 @@ public sealed partial class AvoidanceSystem
     /// <summary>Projects the driver's car on the map. The result covers the current and the predicted position.</summary>
     private void ProjectVehicleOnMap(TrackAvoidanceMap map, out Vector3 projectedOrigin, out float projectedWidth)
     {
-        Vector3 right = map.RightDirection, normal = map.PlaneNormal;
+        Vector3 right = map.RightDirection;
+        Vector3 normal = map.PlaneNormal;
         Vector3 leftmost = GetFarthestPosition(_dynamics, -right, _dynamics.LocalToWorld);
         Vector3 rightmost = GetFarthestPosition(_dynamics, right, _dynamics.LocalToWorld);
         if (_avoidanceMapSettings.OpponentsExtrapolationTime > 0f && GetMaxExtrapolationData() is { _isValid: true } then)
@@ -194,7 +201,8 @@ public sealed partial class AvoidanceSystem
     private void ComputeProjection(
         AiExtrapolationDataContainer container, Dynamics dynamics, TrackAvoidanceMap map, out int startIndex, out int endIndex)
     {
-        (startIndex, endIndex) = (map.MapResolution - 1, 0);
+        startIndex = map.MapResolution - 1;
+        endIndex = 0;
         if (!container.GetExtrapolationData(dynamics, out AiExtrapolationData data)
             || !(Include(0f, ref startIndex, ref endIndex)
                 | Include(_avoidanceMapSettings.OpponentsExtrapolationTime, ref startIndex, ref endIndex))) startIndex = endIndex = 0;

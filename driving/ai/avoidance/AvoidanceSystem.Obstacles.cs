@@ -11,10 +11,10 @@ public sealed partial class AvoidanceSystem
     /// <summary>Speed below which a car counts as crawling. Racing cars are faster in any bend.</summary>
     private const float CrawlingSpeed = 10f;
 
-    /// <summary>
-    /// The distances to keep beside an obstacle. `DesiredMovingClearance` is for obstacles that are faster than <see cref="CrawlingSpeed"/>.
-    /// </summary>
-    private const float DesiredClearance = 1.4f, DesiredMovingClearance = 2.4f, MinClearance = 0.4f;
+    // The distances to keep beside an obstacle. `DesiredMovingClearance` is for obstacles that are faster than CrawlingSpeed.
+    private const float DesiredClearance = 1.4f;
+    private const float DesiredMovingClearance = 2.4f;
+    private const float MinClearance = 0.4f;
 
     /// <summary>The speed at which a car can move sideways.</summary>
     private const float LateralSpeed = 4f;
@@ -42,8 +42,14 @@ public sealed partial class AvoidanceSystem
 
     private float GetSpeedFor(OpponentAvoidanceData opponent)
     {
-        const float shareOfBrakes = 0.6f, walkingPace = 3f, creeping = 0.8f, pastIt = 5f;
-        const float tightestTurn = 11f, shareOfTurn = 0.6f, beginning = 3f, toSpare = 1.5f;
+        const float shareOfBrakes = 0.6f;
+        const float walkingPace = 3f;
+        const float creeping = 0.8f;
+        const float pastIt = 5f;
+        const float tightestTurn = 11f;
+        const float shareOfTurn = 0.6f;
+        const float beginning = 3f;
+        const float toSpare = 1.5f;
         ref readonly RoadObstacle obstacle = ref opponent.Obstacle;
         float gap = obstacle.Distance - obstacle.HalfLength - VehicleHalfLength;
         if (gap < 0f || RacingLineAnalyzer!.NearestItem is not { } item) return float.MaxValue;
@@ -51,7 +57,8 @@ public sealed partial class AvoidanceSystem
         float missing = obstacle.Side * (obstacle.Edge - GetDistanceFromLine(_dynamics, item)) + halfSize.X + MinClearance;
         if (missing <= 0f) return float.MaxValue;
         // The distance that the car needs to steer around the obstacle.
-        float turn = MathF.Sqrt(2f * tightestTurn * missing), velocity = obstacle.Velocity;
+        float turn = MathF.Sqrt(2f * tightestTurn * missing);
+        float velocity = obstacle.Velocity;
         bool isClose = gap < turn + beginning;
         if (isClose && obstacle.IsPassable)
         {
@@ -70,12 +77,14 @@ public sealed partial class AvoidanceSystem
     /// <summary>Returns whether another car is on the given side of this car, or will be there shortly.</summary>
     private bool IsSideOccupied(float side)
     {
-        const float range = 5f, secondsAhead = 1.5f;
+        const float range = 5f;
+        const float secondsAhead = 1.5f;
         float own = _dynamics.LongitudinalVelocity;
         foreach (OpponentAvoidanceData opponent in _opponentsAvoidanceData!)
         {
             if (!opponent.IsValid || opponent.IsObstacle || opponent.Dynamics.IsDestroyed) continue;
-            float aside = side * opponent.LocalOffsetX, distance = opponent.RacingLineDistanceOffset;
+            float aside = side * opponent.LocalOffsetX;
+            float distance = opponent.RacingLineDistanceOffset;
             float closing = MathF.Max(0f, opponent.Dynamics.LongitudinalVelocity - own);
             if (aside >= 0f && aside < range
                 && distance < _vehicleLength && distance > -_vehicleLength - closing * secondsAhead) return true;

@@ -20,12 +20,16 @@ public sealed partial class AvoidanceSystem
     /// <summary>The position of another car relative to the own one.</summary>
     private ref struct RelativePosition
     {
-        /// <summary>
-        /// Distances along the road: <see cref="Distance"/> between the cars' centres, and <see cref="NoseToTail"/> between their ends.
-        /// <see cref="RawGap"/> is <see cref="NoseToTail"/> minus the safety distance. <see cref="Gap"/> is the same with a lower limit.
-        /// </summary>
-        public float Distance, NoseToTail, Gap, RawGap, SafetyDistance;
-        public bool IsInRange, IsTouching;
+        // Distances along the road: Distance between the cars' centres, and NoseToTail between their ends.
+        // RawGap is NoseToTail minus the safety distance. Gap is the same with a lower limit.
+        public float Distance;
+        public float NoseToTail;
+        public float Gap;
+        public float RawGap;
+        public float SafetyDistance;
+
+        public bool IsInRange;
+        public bool IsTouching;
     }
 
     /// <summary>Returns the speed at which the driver closes the gap in the given time.</summary>
@@ -89,10 +93,16 @@ public sealed partial class AvoidanceSystem
     /// </summary>
     private RelativePosition Locate(OpponentAvoidanceData opponent, in OpponentRaceData entry, float lapLength)
     {
-        const float near = 10f, nearInLine = 30f, inLine = 0.8f, behindEachOther = 0.3f;
-        Vector3 offset = entry.LocalOffset, overlap = entry.LocalOverlappingCoefficient;
+        const float near = 10f;
+        const float nearInLine = 30f;
+        const float inLine = 0.8f;
+        const float behindEachOther = 0.3f;
+        Vector3 offset = entry.LocalOffset;
+        Vector3 overlap = entry.LocalOverlappingCoefficient;
         Vector3 way = opponent.Dynamics.Position - _dynamics.Position;
-        float straight = way.Length, along = Vector3.Dot(_dynamics.ForwardVector, way), distance;
+        float straight = way.Length;
+        float along = Vector3.Dot(_dynamics.ForwardVector, way);
+        float distance;
         bool isNear = straight < near || (straight < nearInLine && MathF.Abs(along / straight) > inLine);
         float lapDistance = GetLapDistance(in entry, lapLength);
         opponent.SetMeasurementMode(isNear, along - lapDistance);
@@ -109,7 +119,8 @@ public sealed partial class AvoidanceSystem
         opponent.RacingLineDistanceOffset = distance;
         float nose = opponent.IsAhead ? MathF.Max(0f, distance - _vehicleLength) : MathF.Min(0f, distance + _vehicleLength);
         opponent.NoseToTail = nose;
-        (opponent.LocalOffset, opponent.LocalOverlappingCoefficient) = (offset, overlap);
+        opponent.LocalOffset = offset;
+        opponent.LocalOverlappingCoefficient = overlap;
         opponent.RelativeLongitudinalVelocity = entry.LocalRelativeVelocity.Z;
         opponent.Distance = straight;
         return new RelativePosition { Distance = distance, NoseToTail = nose };
@@ -127,10 +138,21 @@ public sealed partial class AvoidanceSystem
 
     private void Classify(OpponentAvoidanceData opponent, in OpponentRaceData entry, in Look look, ref RelativePosition relation)
     {
-        const float alwaysInRange = 40f, range = 200f, sameWay = 0.3f, parallel = 0.8f, almostParallel = 0.95f, lateralRange = 10f;
-        const float inLine = 0.1f, almostInLine = 0.3f, secondsToLook = 1.1f, sameLaneCaution = 0.2f;
-        Vector3 offset = entry.LocalOffset, overlap = entry.LocalOverlappingCoefficient;
-        float aside = MathF.Abs(offset.X), covered = MathF.Abs(overlap.X), distance = relation.Distance;
+        const float alwaysInRange = 40f;
+        const float range = 200f;
+        const float sameWay = 0.3f;
+        const float parallel = 0.8f;
+        const float almostParallel = 0.95f;
+        const float lateralRange = 10f;
+        const float inLine = 0.1f;
+        const float almostInLine = 0.3f;
+        const float secondsToLook = 1.1f;
+        const float sameLaneCaution = 0.2f;
+        Vector3 offset = entry.LocalOffset;
+        Vector3 overlap = entry.LocalOverlappingCoefficient;
+        float aside = MathF.Abs(offset.X);
+        float covered = MathF.Abs(overlap.X);
+        float distance = relation.Distance;
         float alignment = Vector3.Dot(_dynamics.ForwardVector, opponent.Dynamics.ForwardVector);
         bool isInRange = MathF.Abs(distance) < alwaysInRange || (alignment > sameWay && MathF.Abs(distance) < range);
         opponent.IsHavingPriority = opponent.IsAhead || overlap.Z is > 0f and < 1f;
@@ -145,7 +167,8 @@ public sealed partial class AvoidanceSystem
         opponent.IsLateralOpponent = MathF.Abs(overlap.Z) > 0.01f && covered < inLine
             && MathF.Abs(GetShortestLapOffset(entry.RacingLineLapDistanceOffset, look.LapLength)) < lateralRange;
         if (!opponent.IsHavingPriority) opponent.Distance = -opponent.Distance;
-        (relation.IsInRange, relation.IsTouching) = (isInRange, isTouching);
+        relation.IsInRange = isInRange;
+        relation.IsTouching = isTouching;
     }
 
     /// <summary>Measures the gap to another car. Drivers keep a larger distance to the local player's car.</summary>
@@ -161,7 +184,9 @@ public sealed partial class AvoidanceSystem
     /// <summary>Predicts a car's velocity from its current braking.</summary>
     private float GetExpectedVelocity(Dynamics opponent, in Look look, bool isInRange)
     {
-        const float slow = 10f, fast = 50f, longest = 0.5f;
+        const float slow = 10f;
+        const float fast = 50f;
+        const float longest = 0.5f;
         Vector3 velocity = opponent.Velocity;
         float pedal = opponent.BrakingControl.PedalPosition;
         if (isInRange && look.Velocity > slow && pedal != 0f)
@@ -173,7 +198,9 @@ public sealed partial class AvoidanceSystem
 
     private static void EstimateTimes(OpponentAvoidanceData opponent, in RelativePosition relation)
     {
-        float ttc = float.MaxValue, gapTime = float.MaxValue, noseTime = float.MaxValue;
+        float ttc = float.MaxValue;
+        float gapTime = float.MaxValue;
+        float noseTime = float.MaxValue;
         if (relation.IsInRange && relation.NoseToTail is >= 0f and < SLOW_EMERGENCY_AVOIDANCE_DISTANCE
             && opponent.Dynamics.LongitudinalVelocity < SLOW_EMERGENCY_AVOIDANCE_SPEED)
         {
@@ -181,18 +208,26 @@ public sealed partial class AvoidanceSystem
         }
         else if (relation.IsInRange)
         {
-            float side = opponent.IsHavingPriority ? 1f : -1f, aside = opponent.LocalOffsetX;
+            float side = opponent.IsHavingPriority ? 1f : -1f;
+            float aside = opponent.LocalOffsetX;
             float rate = MathF.Max(side * (opponent.PreviousCLR + opponent.CLR) / 2f, side * opponent.CLR);
             if (rate == 0f && MathF.Abs(relation.Gap) == MIN_SAFETY_DISTANCE && aside == 0f) gapTime = noseTime = MIN_TTC;
-            else if (rate > 0f) (gapTime, noseTime) = (relation.Gap / rate, relation.NoseToTail / rate);
+            else if (rate > 0f)
+            {
+                gapTime = relation.Gap / rate;
+                noseTime = relation.NoseToTail / rate;
+            }
             ttc = relation.IsTouching ? MIN_TTC : opponent.IsLateralOpponent && MathF.Abs(aside) < 10f ? 0f : gapTime;
         }
-        (opponent.TTC, opponent.TimeToOvertake, opponent.RawTimeToOvertake) = (ttc, gapTime, noseTime);
+        opponent.TTC = ttc;
+        opponent.TimeToOvertake = gapTime;
+        opponent.RawTimeToOvertake = noseTime;
     }
 
     private float GetFollowSpeed(OpponentAvoidanceData opponent, in Look look, in RelativePosition relation, float opponentVelocity)
     {
-        float fastest = _dynamics.MaxVelocity, ttc = opponent.TTC;
+        float fastest = _dynamics.MaxVelocity;
+        float ttc = opponent.TTC;
         if (!opponent.CanBeCollidedAhead || ttc >= _avoidanceMapSettings.AvoidanceInfluenceSettings.MaxTtcToAvoid
             || (ttc <= 0f && !opponent.IsLateralOpponent && !relation.IsTouching)) return fastest;
         float speed = ComputeFollowSpeed(look.Braking, relation.Gap, ttc, opponentVelocity,

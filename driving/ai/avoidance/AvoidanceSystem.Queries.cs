@@ -32,15 +32,22 @@ public sealed partial class AvoidanceSystem
         float minNegativeTtcTime, float minNegativeDistance, float maxLateralDistance, float vehicleHalfWidth)
     {
         OpponentAvoidanceData? target = null;
-        float nearest = float.MinValue, offset = 0f;
+        float nearest = float.MinValue;
+        float offset = 0f;
         for (int i = (_opponentsAvoidanceData?.Length ?? 0) - 1; i >= 0; i--)
         {
             OpponentAvoidanceData opponent = _opponentsAvoidanceData![i];
-            float nose = opponent.NoseToTail, aside = opponent.LocalOffsetX;
+            float nose = opponent.NoseToTail;
+            float aside = opponent.LocalOffsetX;
             if (!opponent.IsValid || opponent.IsLateralOpponent || MathF.Abs(aside) > maxLateralDistance
                 || nose >= 0f || nose < minNegativeDistance || nose <= nearest) continue;
             if (opponent.TTC >= minNegativeTtcTime && opponent.TTC != float.MaxValue)
-                (target, minNegativeTtcTime, minNegativeDistance, offset) = (opponent, opponent.TTC, nose, aside);
+            {
+                target = opponent;
+                minNegativeTtcTime = opponent.TTC;
+                minNegativeDistance = nose;
+                offset = aside;
+            }
             else if (MathF.Abs(aside) - MathF.Abs(offset) < vehicleHalfWidth) target = null;
             nearest = nose;
         }
@@ -166,9 +173,11 @@ public sealed partial class AvoidanceSystem
         float maxVelocity, out float followSpeed, out OpponentAvoidanceData? followedOpponent, OpponentAvoidanceData? opponentToExclude)
     {
         const float window = 2f;
-        (followSpeed, followedOpponent) = (maxVelocity, null);
+        followSpeed = maxVelocity;
+        followedOpponent = null;
         if (_opponentsAvoidanceData is not { } opponents) return;
-        float nearestSameLane = float.MaxValue, nearestOther = float.MaxValue;
+        float nearestSameLane = float.MaxValue;
+        float nearestOther = float.MaxValue;
         foreach (OpponentAvoidanceData opponent in opponents)
         {
             float nose = opponent.NoseToTail;
@@ -181,7 +190,11 @@ public sealed partial class AvoidanceSystem
             float nose = opponent.NoseToTail;
             if (!opponent.IsValid || opponent == opponentToExclude || !opponent.CanBeCollidedAhead || nose < 0f) continue;
             bool isNear = (opponent.IsCollidableOnSameLane && nose < nearestSameLane + window) || nose < nearestOther + window;
-            if (isNear && opponent.FollowSpeed < followSpeed) (followSpeed, followedOpponent) = (opponent.FollowSpeed, opponent);
+            if (isNear && opponent.FollowSpeed < followSpeed)
+            {
+                followSpeed = opponent.FollowSpeed;
+                followedOpponent = opponent;
+            }
         }
     }
 
@@ -196,8 +209,16 @@ public sealed partial class AvoidanceSystem
             isFound = map.FindClearPathForOvertaking(
                 vehicleWidth, position, maxClearRepulsion, out float left, out float leftOffset, out float right, out float rightOffset);
             if (!isFound && isSkippingClosedMaps) continue;
-            if (left < leftWidth) (leftWidth, leftPathBorderOffset) = (left, leftOffset);
-            if (right < rightWidth) (rightWidth, rightPathBorderOffset) = (right, rightOffset);
+            if (left < leftWidth)
+            {
+                leftWidth = left;
+                leftPathBorderOffset = leftOffset;
+            }
+            if (right < rightWidth)
+            {
+                rightWidth = right;
+                rightPathBorderOffset = rightOffset;
+            }
         }
         return isFound;
     }

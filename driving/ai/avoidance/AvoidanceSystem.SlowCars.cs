@@ -8,9 +8,15 @@ public sealed partial class AvoidanceSystem
 {
     private void UpdateObstacle(OpponentAvoidanceData opponent, in Look look)
     {
-        const float farthest = 200f, clearOfNose = 8f, secondsAhead = 0.6f, closingFast = 3f, longEnough = 1.5f;
+        const float farthest = 200f;
+        const float clearOfNose = 8f;
+        const float secondsAhead = 0.6f;
+        const float closingFast = 3f;
+        const float longEnough = 1.5f;
         Dynamics other = opponent.Dynamics;
-        float time = _aiBehaviour.DynamicsTime, distance = 0f, velocity = 0f;
+        float time = _aiBehaviour.DynamicsTime;
+        float distance = 0f;
+        float velocity = 0f;
         RacingLineItem? item = other.RacingLineAnalyzer?.NearestItem;
         if (item is not null)
         {
@@ -21,7 +27,8 @@ public sealed partial class AvoidanceSystem
             || distance < -_vehicleLength - (velocity > CrawlingSpeed ? clearOfNose : 0f)
             || (MathF.Abs(velocity) > CrawlingSpeed && !IsUnusuallySlow(opponent, item, velocity, look.Velocity)))
         {
-            (opponent.IsObstacle, opponent.SlowSince) = (false, float.MaxValue);
+            opponent.IsObstacle = false;
+            opponent.SlowSince = float.MaxValue;
             return;
         }
         if (opponent.SlowSince > time) opponent.SlowSince = time;
@@ -35,17 +42,25 @@ public sealed partial class AvoidanceSystem
         float aside = GetDistanceFromLine(other, item);
         // Use the speed that a braking car will soon have.
         float soon = velocity + secondsAhead * MathF.Min(0f, Vector3.Dot(other.Acceleration, item.Forward));
-        (obstacle.Distance, obstacle.HalfLength, obstacle.Velocity) = (distance, halfSize.Y, MathF.Max(0f, soon));
-        (obstacle.Left, obstacle.Right) = (aside - halfSize.X, aside + halfSize.X);
+        obstacle.Distance = distance;
+        obstacle.HalfLength = halfSize.Y;
+        obstacle.Velocity = MathF.Max(0f, soon);
+        obstacle.Left = aside - halfSize.X;
+        obstacle.Right = aside + halfSize.X;
         ChooseSide(ref obstacle, item);
     }
 
     /// <summary>Returns whether a human player drives much slower than the road allows, for example with a damaged car.</summary>
     private bool IsUnusuallySlow(OpponentAvoidanceData opponent, RacingLineItem item, float velocity, float ownVelocity)
     {
-        const float slow = 0.7f, normal = 0.85f, fastPlace = 40f, closingFast = 5f, faithfulness = 5f;
+        const float slow = 0.7f;
+        const float normal = 0.85f;
+        const float fastPlace = 40f;
+        const float closingFast = 5f;
+        const float faithfulness = 5f;
         if (opponent.Dynamics.IsAutomatic || velocity < 0f) return false;
-        float time = _aiBehaviour.DynamicsTime, usual = GetTypicalVelocity(item);
+        float time = _aiBehaviour.DynamicsTime;
+        float usual = GetTypicalVelocity(item);
         if (velocity < slow * usual && (opponent.IsObstacle || ownVelocity - velocity > closingFast)) opponent.LastSlowTime = time;
         // The car is fast again. Tight bends don't count, because all cars are slow there.
         else if (velocity > normal * usual && usual > fastPlace) opponent.LastSlowTime = float.MinValue;
@@ -55,8 +70,13 @@ public sealed partial class AvoidanceSystem
     /// <summary>Estimates how fast racing cars drive at this point, from the bends before and after it.</summary>
     private static float GetTypicalVelocity(RacingLineItem item)
     {
-        const float sideways = 14f, braking = 13f, accelerating = 6f, sight = 200f, fastest = 75f;
-        float velocity = fastest, distance = 0f;
+        const float sideways = 14f;
+        const float braking = 13f;
+        const float accelerating = 6f;
+        const float sight = 200f;
+        const float fastest = 75f;
+        float velocity = fastest;
+        float distance = 0f;
         for (RacingLineItem? next = item; next is not null && distance < sight; next = next.NextItem)
         {
             velocity = MathF.Min(velocity, MathF.Sqrt(sideways * MathF.Abs(next.CurvatureRadius) + 2f * braking * distance));
@@ -76,8 +96,14 @@ public sealed partial class AvoidanceSystem
     /// </summary>
     private void ChooseSide(ref RoadObstacle obstacle, RacingLineItem item)
     {
-        const float faithfulness = 0.7f, toSpare = 1.5f, tooLate = 2f, closest = 10f, slowestClosing = 5f, tightBend = 120f;
-        float need = 2f * _dynamics.Collider.LocalBounds.Extents.X + MinClearance, ample = need + toSpare;
+        const float faithfulness = 0.7f;
+        const float toSpare = 1.5f;
+        const float tooLate = 2f;
+        const float closest = 10f;
+        const float slowestClosing = 5f;
+        const float tightBend = 120f;
+        float need = 2f * _dynamics.Collider.LocalBounds.Extents.X + MinClearance;
+        float ample = need + toSpare;
         float closing = MathF.Max(slowestClosing, _dynamics.LongitudinalVelocity - obstacle.Velocity);
         (float left, float right, float radius) = MeasureRoadAhead(item, obstacle.Velocity * MathF.Max(0f, obstacle.Distance) / closing);
         left += obstacle.Left;
@@ -98,7 +124,8 @@ public sealed partial class AvoidanceSystem
     private static (float Left, float Right, float Radius) MeasureRoadAhead(RacingLineItem item, float length)
     {
         const float farthest = 150f;
-        float left = RacePathfinderHelper.GetTotalLeftWidth(item), right = RacePathfinderHelper.GetTotalRightWidth(item);
+        float left = RacePathfinderHelper.GetTotalLeftWidth(item);
+        float right = RacePathfinderHelper.GetTotalRightWidth(item);
         float radius = MathF.Abs(item.CurvatureRadius);
         length = MathF.Min(length, farthest);
         for (RacingLineItem? next = item; next is not null && length > 0f; next = next.NextItem)

@@ -28,14 +28,16 @@ public sealed partial class AvoidanceSystem
     private readonly TrackAvoidanceMap[] _maps;
     private readonly List<Dynamics> _noAvoidanceDynamics = [];
 
-    /// <summary>The size of the car, with some room at its sides.</summary>
-    private readonly float _vehicleWidth, _vehicleLength;
+    // The size of the car, with some room at its sides.
+    private readonly float _vehicleWidth;
+    private readonly float _vehicleLength;
 
     // Data about the other cars; null until the race's cars are known.
     private OpponentAvoidanceData[]? _opponentsAvoidanceData;
     private Dictionary<Dynamics, OpponentAvoidanceData>? _dynamicsToOpponentData;
 
-    private float _previousRacingLineUpdateTime = Never, _previousAvoidanceInfluenceUpdateTime = Never;
+    private float _previousRacingLineUpdateTime = Never;
+    private float _previousAvoidanceInfluenceUpdateTime = Never;
     private float _followSpeed = float.MaxValue;
     private Vector2 _lateralOpponentsDistances = AiAvoidanceData.MAX_VECTOR2;
     private OpponentAvoidanceData? _followedOpponent;
@@ -100,7 +102,9 @@ public sealed partial class AvoidanceSystem
         ResetMaps();
         InitAvoidanceData(reset: true);
         _previousRacingLineUpdateTime = _previousAvoidanceInfluenceUpdateTime = Never;
-        (_followSpeed, _followedOpponent, _lateralOpponentsDistances) = (float.MaxValue, null, AiAvoidanceData.MAX_VECTOR2);
+        _followSpeed = float.MaxValue;
+        _followedOpponent = null;
+        _lateralOpponentsDistances = AiAvoidanceData.MAX_VECTOR2;
         _randomTimeOffsetGenerator = new Random(DynamicsManager.Instance.DynamicsList.IndexOf(_dynamics));
     }
 
@@ -134,7 +138,10 @@ public sealed partial class AvoidanceSystem
     {
         foreach (TrackAvoidanceMap map in _maps) map.Delete();
         foreach (OpponentAvoidanceData opponent in _opponentsAvoidanceData ?? []) opponent.Delete();
-        (_opponentsAvoidanceData, _dynamicsToOpponentData, _followedOpponent, AiExtrapolationDataContainer) = (null, null, null, null);
+        _opponentsAvoidanceData = null;
+        _dynamicsToOpponentData = null;
+        _followedOpponent = null;
+        AiExtrapolationDataContainer = null;
         _noAvoidanceDynamics.Clear();
         DebugData?.Delete();
     }

@@ -12,13 +12,28 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
     /// <summary>Number of updates in the period over which the closing rate is measured.</summary>
     private readonly int _clrIndexOffset;
     private readonly float _realClrSamplingPeriod;
-    private bool _hasDistance, _isMeasuredStraight;
+    private bool _hasDistance;
+    private bool _isMeasuredStraight;
     private float _noseToTail = float.MaxValue;
     private float _ttc = float.MaxValue;
-    private bool _isAhead, _isHavingPriority, _isLateralOpponent, _canBeCollidedAhead, _isCollidableOnSameLane, _isValid = true;
-    private float _distance = float.MaxValue, _racingLineDistanceOffset = float.MaxValue, _siTime, _timeToOvertake = float.MaxValue;
-    private float _rawTimeToOvertake = float.MaxValue, _relativeLongitudinalVelocity, _followSpeed, _previousTtc, _clr, _previousCLR;
-    private Vector3 _localOffset, _localOverlappingCoefficient;
+    private bool _isAhead;
+    private bool _isHavingPriority;
+    private bool _isLateralOpponent;
+    private bool _canBeCollidedAhead;
+    private bool _isCollidableOnSameLane;
+    private bool _isValid = true;
+    private float _distance = float.MaxValue;
+    private float _racingLineDistanceOffset = float.MaxValue;
+    private float _siTime;
+    private float _timeToOvertake = float.MaxValue;
+    private float _rawTimeToOvertake = float.MaxValue;
+    private float _relativeLongitudinalVelocity;
+    private float _followSpeed;
+    private float _previousTtc;
+    private float _clr;
+    private float _previousCLR;
+    private Vector3 _localOffset;
+    private Vector3 _localOverlappingCoefficient;
 
     public OpponentAvoidanceData(Dynamics dynamics, float avoidanceUpdateRate, float clrSamplingPeriod)
     {
@@ -72,7 +87,11 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
     public float SiTime { get => _siTime; set => _siTime = value; }
 
     /// <summary>Time to contact: seconds until the gap is closed. Negative if the other car is behind.</summary>
-    public float TTC { get => _ttc; set => (_previousTtc, _ttc) = (_ttc, value); }
+    public float TTC { get => _ttc; set
+    {
+        _previousTtc = _ttc;
+        _ttc = value;
+    } }
     public float PreviousTTC => _previousTtc;
     public float CRC => _ttc - _previousTtc;
     public float TimeToOvertake { get => _timeToOvertake; set => _timeToOvertake = value; }
@@ -120,14 +139,16 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
         _relativeLongitudinalVelocity = _clr = _previousCLR = 0f;
         _currentDistanceIndex = 0;
         _hasDistance = IsObstacle = false;
-        (SlowSince, LastSlowTime) = (float.MaxValue, float.MinValue);
+        SlowSince = float.MaxValue;
+        LastSlowTime = float.MinValue;
     }
 
     /// <summary>Clears the data of a car that has left the race or is ignored.</summary>
     public void Invalidate()
     {
         Reset();
-        (_isValid, _noseToTail) = (false, float.MaxValue);
+        _isValid = false;
+        _noseToTail = float.MaxValue;
     }
 
     /// <summary>Converts the stored gaps if the next gap is measured differently. Has to be called before <see cref="NoseToTail"/> is set.</summary>
@@ -143,11 +164,15 @@ public sealed class OpponentAvoidanceData : IComparable<OpponentAvoidanceData>
     /// <summary>Predicts how much the gap will shrink in the next second.</summary>
     public float ComputeCLR()
     {
-        int count = _clrDistances.Length, then = _currentDistanceIndex + count - _clrIndexOffset;
-        float now = _clrDistances[_currentDistanceIndex], old = _clrDistances[then % count], older = _clrDistances[(then - 1) % count];
+        int count = _clrDistances.Length;
+        int then = _currentDistanceIndex + count - _clrIndexOffset;
+        float now = _clrDistances[_currentDistanceIndex];
+        float old = _clrDistances[then % count];
+        float older = _clrDistances[(then - 1) % count];
         float closed = old - now;
         float change = closed - (older - now) * _clrIndexOffset / (_clrIndexOffset + 1);
-        float periods = 1f / _realClrSamplingPeriod, whole = MathF.Floor(periods);
+        float periods = 1f / _realClrSamplingPeriod;
+        float whole = MathF.Floor(periods);
         float sum = 0f;
         for (int i = 0; i < whole; i++) sum += closed + change * i;
         return sum + (closed + change * whole) * (periods - whole);

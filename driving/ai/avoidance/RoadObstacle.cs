@@ -3,11 +3,13 @@ namespace Zorvik.Ai;
 /// <summary>A standing or very slow car in the way of an AI driver.</summary>
 internal struct RoadObstacle
 {
-    /// <summary>The distance along the road between the centres of both cars, and half the length of the obstacle. In metres.</summary>
-    public float Distance, HalfLength;
+    // The distance along the road between the centres of both cars, and half the length of the obstacle. In metres.
+    public float Distance;
+    public float HalfLength;
 
-    /// <summary>The edges of the obstacle, in metres to the right of the racing line.</summary>
-    public float Left, Right;
+    // The edges of the obstacle, in metres to the right of the racing line.
+    public float Left;
+    public float Right;
 
     /// <summary>In metres per second along the road; never negative. If the obstacle brakes, this is its predicted speed.</summary>
     public float Velocity;

@@ -16,12 +16,14 @@ public sealed partial class TrackAvoidanceMap
     {
         leftPathRightIndex = leftPathLeftIndex = -1;
         float highest = GetMaxRepulsion(maxRightIndex);
-        int from = Math.Max(minRightIndex, _roadStartIndex), end = Math.Min(maxRightIndex, _roadEndIndex);
+        int from = Math.Max(minRightIndex, _roadStartIndex);
+        int end = Math.Min(maxRightIndex, _roadEndIndex);
         if (from >= end) return false;
         for (int i = _roadStartIndex; i <= end && IsClear(i, highest); i++) from = i;
         if (highest != 0f && maxClearPathRepulsion <= highest)
             return FindLeftStretch(from, _roadStartIndex, minPathWidthOffset, highest, out leftPathRightIndex, out leftPathLeftIndex);
-        (leftPathRightIndex, leftPathLeftIndex) = (from, _roadStartIndex);
+        leftPathRightIndex = from;
+        leftPathLeftIndex = _roadStartIndex;
         return true;
     }
 
@@ -35,7 +37,8 @@ public sealed partial class TrackAvoidanceMap
         for (int i = from; i >= _roadStartIndex && IsClear(i, highest); i--) from = i;
         if (highest != 0f && maxClearPathRepulsion <= highest)
             return FindRightStretch(from, _roadEndIndex, minPathWidthOffset, highest, out righPathLeftIndex, out rightPathRightIndex);
-        (righPathLeftIndex, rightPathRightIndex) = (from, _roadEndIndex);
+        righPathLeftIndex = from;
+        rightPathRightIndex = _roadEndIndex;
         return true;
     }
 
@@ -71,7 +74,8 @@ public sealed partial class TrackAvoidanceMap
         clearLeftWidth = clearRightWidth = 0f;
         int center = GetRoundedIndexFromPosition(position);
         int around = GetRoundedIndexOffsetFromDistance(vehicleWidth / 2f + lateralDangerDistance);
-        int start = Math.Max(0, center - around), end = Math.Min(_mapResolution - 1, center + around);
+        int start = Math.Max(0, center - around);
+        int end = Math.Min(_mapResolution - 1, center + around);
         if (!HasLateralObstacle(start, end)) return false;
         int cells = GetRoundedIndexOffsetFromDistance(vehicleWidth);
         float safety = vehicleWidth + lateralDangerDistance + wallsSafetyDistance;

@@ -13,7 +13,8 @@ public sealed partial class TrackAvoidanceMap
         GetIndexRoadRange(position, vehicleWidth / 2f, out int start, out int end);
         int cells = GetRoundedIndexOffsetFromDistance(vehicleWidth);
         float need = vehicleWidth + lateralCautionDistance;
-        int toMiddle = GetRoundedIndexOffsetFromDistance(need / 2f), target = -1;
+        int toMiddle = GetRoundedIndexOffsetFromDistance(need / 2f);
+        int target = -1;
         corridorWidth = corridorDistanceFromOppositeBorder = 0f;
         if (overtakingSide < 0f)
         {
@@ -45,7 +46,9 @@ public sealed partial class TrackAvoidanceMap
         float wallsSafetyDistance, Vector3 previousBoundsUpdatePosition, out Vector3 blockingPosition)
     {
         float side = Vector3.Dot(positionToBlock - position, _rightDirection);
-        int vehicle = GetRoundedIndexFromPosition(position), target = GetRoundedIndexFromPosition(positionToBlock), found;
+        int vehicle = GetRoundedIndexFromPosition(position);
+        int target = GetRoundedIndexFromPosition(positionToBlock);
+        int found;
         bool isFound = side < 0f
             ? GetClosestPositionToLeftTarget(vehicle, target, vehicleWidth / 2f, lateralCautionDistance, wallsSafetyDistance, out found)
             : GetClosestPositionToRightTarget(vehicle, target, vehicleWidth / 2f, lateralCautionDistance, wallsSafetyDistance, out found);

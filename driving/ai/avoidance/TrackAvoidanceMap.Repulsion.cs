@@ -10,13 +10,17 @@ public sealed partial class TrackAvoidanceMap
 
     public void InitOpponents(int opponentsCount) => _opponentsData = new TrackAvoidanceMapOpponentData[opponentsCount];
 
-    public void InitVehicleBounds(int opponentsCount) =>
-        (_vehicleBounds, _vehicleBoundsMatrices) = (new Bounds[opponentsCount], new Matrix4x4[opponentsCount]);
+    public void InitVehicleBounds(int opponentsCount)
+    {
+        _vehicleBounds = new Bounds[opponentsCount];
+        _vehicleBoundsMatrices = new Matrix4x4[opponentsCount];
+    }
 
     /// <returns>The index of the box.</returns>
     public int AddVehicleBounds(Bounds bounds, Matrix4x4 matrix)
     {
-        (_vehicleBounds[_vehicleBoundsCount], _vehicleBoundsMatrices[_vehicleBoundsCount]) = (bounds, matrix);
+        _vehicleBounds[_vehicleBoundsCount] = bounds;
+        _vehicleBoundsMatrices[_vehicleBoundsCount] = matrix;
         return _vehicleBoundsCount++;
     }
 
@@ -79,20 +83,26 @@ public sealed partial class TrackAvoidanceMap
             else if (gapStart == none && repulsion == 0f)
             {
                 gapStart = i;
-                (repulsionBefore, wasLateral) = (_repulsionMap[i - 1], _lateralObstacleMap[i - 1]);
+                repulsionBefore = _repulsionMap[i - 1];
+                wasLateral = _lateralObstacleMap[i - 1];
             }
         }
     }
 
     private void FillGap(int from, int to, float repulsion, bool isLateral)
     {
-        for (int i = from; i <= to; i++) (_repulsionMap[i], _lateralObstacleMap[i]) = (MathF.Max(_repulsionMap[i], repulsion), isLateral);
+        for (int i = from; i <= to; i++)
+        {
+            _repulsionMap[i] = MathF.Max(_repulsionMap[i], repulsion);
+            _lateralObstacleMap[i] = isLateral;
+        }
     }
 
     /// <summary>Returns whether the repulsion near a position exceeds the attraction.</summary>
     public bool IsInAvoidanceZone(float lateralSafetyDistance, Vector3 position)
     {
-        int center = GetRoundedIndexFromPosition(position), around = GetRoundedIndexOffsetFromDistance(lateralSafetyDistance);
+        int center = GetRoundedIndexFromPosition(position);
+        int around = GetRoundedIndexOffsetFromDistance(lateralSafetyDistance);
         int last = Math.Min(_mapResolution - 1, center + around);
         for (int i = Math.Max(0, center - around); i <= last; i++)
             if (_repulsionMap[i] > _attractionMap[i]) return true;

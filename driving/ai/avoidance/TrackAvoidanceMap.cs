@@ -14,23 +14,29 @@ public sealed partial class TrackAvoidanceMap
     private bool[] _lateralObstacleMap;
     private TrackAvoidanceMapOpponentData[] _opponentsData = [];
 
-    private Vector3 _leftPosition, _rightPosition;
-    private Vector3 _rightDirection, _planeNormal;
+    private Vector3 _leftPosition;
+    private Vector3 _rightPosition;
+    private Vector3 _rightDirection;
+    private Vector3 _planeNormal;
     private float _trackWidth;
 
     /// <summary>The width from the left edge of the map to the racing line.</summary>
     private float _totalLeftWidth;
-    private float _leftRoadSideWidth, _rightRoadSideWidth;
+    private float _leftRoadSideWidth;
+    private float _rightRoadSideWidth;
 
     // From the last placement of the map: the direction of the racing line, and the position of the driver's car.
-    private Vector3 _previousUpdateItemForward, _previousMapBoundsUpdatePosition;
+    private Vector3 _previousUpdateItemForward;
+    private Vector3 _previousMapBoundsUpdatePosition;
 
     // The cells that the driver's own car occupies.
-    private int _vehicleBoundsStartIndex, _vehicleBoundsEndIndex;
+    private int _vehicleBoundsStartIndex;
+    private int _vehicleBoundsEndIndex;
 
     /// <summary>The width by which the map extends beyond the road on both sides.</summary>
     private float _additionalBorderWidth;
-    private int _roadStartIndex, _roadEndIndex;
+    private int _roadStartIndex;
+    private int _roadEndIndex;
 
     /// <param name="maxSpeed">Ignored.</param>
     public TrackAvoidanceMap(int mapResolution, float maxSpeed)
@@ -145,6 +151,9 @@ public sealed partial class TrackAvoidanceMap
     public void GetIndexRoadRange(float racingLineDistance, float width, out int leftIndex, out int rightIndex) =>
         GetRange(_totalLeftWidth + racingLineDistance, width, out leftIndex, out rightIndex);
 
-    private void GetRange(float fromLeft, float width, out int leftIndex, out int rightIndex) =>
-        (leftIndex, rightIndex) = (GetIndexFromDistanceToLeft(fromLeft - width), GetIndexFromDistanceToLeft(fromLeft + width));
+    private void GetRange(float fromLeft, float width, out int leftIndex, out int rightIndex)
+    {
+        leftIndex = GetIndexFromDistanceToLeft(fromLeft - width);
+        rightIndex = GetIndexFromDistanceToLeft(fromLeft + width);
+    }
 }

@@ -17,10 +17,18 @@ public class AiBehaviourData
 
     private readonly float _maxVelocity;
     private bool _isSlowingDownToAvoidOpponent;
-    private float _longitudinalVelocity, _pathAnticipatedVelocity, _pathVelocityChangeEmergencyCoef, _curveCompletion, _followSpeed;
-    private float _followSpeedChangeEmergencyCoef, _requestedVelocity, _requestedEmergencyCoef, _lastBrakingVelocityUpdateTime;
+    private float _longitudinalVelocity;
+    private float _pathAnticipatedVelocity;
+    private float _pathVelocityChangeEmergencyCoef;
+    private float _curveCompletion;
+    private float _followSpeed;
+    private float _followSpeedChangeEmergencyCoef;
+    private float _requestedVelocity;
+    private float _requestedEmergencyCoef;
+    private float _lastBrakingVelocityUpdateTime;
     private float _lastRawWallAnticipationSteeringCoef;
-    private bool _isBrakingBeforeCurve, _wasPreviouslySlowingDownToAvoidOpponent;
+    private bool _isBrakingBeforeCurve;
+    private bool _wasPreviouslySlowingDownToAvoidOpponent;
     private RacePathCurveData? _currentCurveData;
     private VelocityComputationOrigin _velocityComputationOrigin;
 
@@ -57,7 +65,11 @@ public class AiBehaviourData
     public bool IsSlowingDownToAvoidOpponent
     {
         get => _isSlowingDownToAvoidOpponent;
-        set => (_wasPreviouslySlowingDownToAvoidOpponent, _isSlowingDownToAvoidOpponent) = (_isSlowingDownToAvoidOpponent, value);
+        set
+        {
+            _wasPreviouslySlowingDownToAvoidOpponent = _isSlowingDownToAvoidOpponent;
+            _isSlowingDownToAvoidOpponent = value;
+        }
     }
 
     public bool HasJustStartedSlowingDown => _isSlowingDownToAvoidOpponent && !_wasPreviouslySlowingDownToAvoidOpponent;
@@ -84,8 +96,11 @@ public class AiBehaviourData
 
     public void OnPreUpdateAI(IStatesAiBehaviour aiBehaviour) => _longitudinalVelocity = aiBehaviour.Dynamics.LongitudinalVelocity;
 
-    public void UpdateFollowSpeed(float followSpeed, float emergencyCoef, float time) =>
-        (_followSpeed, _followSpeedChangeEmergencyCoef) = (followSpeed, emergencyCoef);
+    public void UpdateFollowSpeed(float followSpeed, float emergencyCoef, float time)
+    {
+        _followSpeed = followSpeed;
+        _followSpeedChangeEmergencyCoef = emergencyCoef;
+    }
 
     public void OnPreCurveBrakingStarted() => _isBrakingBeforeCurve = true;
     public void OnPreCurveBrakingEnded() => _isBrakingBeforeCurve = false;

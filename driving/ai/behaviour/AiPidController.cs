@@ -5,12 +5,22 @@ public sealed class AiPidController(float proportionalCoef, float integralCoef, 
 {
     private float _previousError;
     public float integralError;
-    private float _proportionalCoef = proportionalCoef, _integralCoef = integralCoef, _derivativeCoef = derivativeCoef;
+    private float _proportionalCoef = proportionalCoef;
+    private float _integralCoef = integralCoef;
+    private float _derivativeCoef = derivativeCoef;
 
-    public void ChangeCoefficients(float proportionalCoef, float integralCoef, float derivativeCoef) =>
-        (_proportionalCoef, _integralCoef, _derivativeCoef) = (proportionalCoef, integralCoef, derivativeCoef);
+    public void ChangeCoefficients(float proportionalCoef, float integralCoef, float derivativeCoef)
+    {
+        _proportionalCoef = proportionalCoef;
+        _integralCoef = integralCoef;
+        _derivativeCoef = derivativeCoef;
+    }
 
-    public void Reset(float previousError) => (_previousError, integralError) = (previousError, 0f);
+    public void Reset(float previousError)
+    {
+        _previousError = previousError;
+        integralError = 0f;
+    }
 
     public void ResetIntegralError() => integralError = 0f;
 

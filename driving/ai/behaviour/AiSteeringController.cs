@@ -5,7 +5,8 @@ public sealed class AiSteeringController
 {
     private const int MAX_FILTER_SIZE = 8;
 
-    private float _previousSteering, _previousFilteredSteering;
+    private float _previousSteering;
+    private float _previousFilteredSteering;
     private SteeringFilter _filter;
 
     /// <param name="filterOrder">Number of values that are averaged.</param>

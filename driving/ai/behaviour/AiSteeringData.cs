@@ -4,7 +4,8 @@ namespace Zorvik.Ai;
 public sealed class AiSteeringData
 {
     private readonly AiSteeringController _steeringController = new();
-    private float _previousRawPathCurvatureRadius, _rawPathCurvatureRadius;
+    private float _previousRawPathCurvatureRadius;
+    private float _rawPathCurvatureRadius;
 
     public AiSteeringData(int steeringFilterOrder) => Reset(steeringFilterOrder);
 
@@ -14,7 +15,11 @@ public sealed class AiSteeringData
     public float RawPathCurvatureRadius
     {
         get => _rawPathCurvatureRadius;
-        set => (_previousRawPathCurvatureRadius, _rawPathCurvatureRadius) = (_rawPathCurvatureRadius, value);
+        set
+        {
+            _previousRawPathCurvatureRadius = _rawPathCurvatureRadius;
+            _rawPathCurvatureRadius = value;
+        }
     }
 
     public float PathCurvatureRadius { get; set; }

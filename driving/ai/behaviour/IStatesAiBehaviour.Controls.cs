@@ -14,7 +14,9 @@ public abstract partial class IStatesAiBehaviour
     /// <summary>The simulation step of the car's last decision; <see cref="float.MinValue"/> if there is none.</summary>
     private float _lastAiUpdateFrameCount = float.MinValue;
 
-    private float _enginePedalPosition, _brakingControlPedalPosition, _steeringControlPosition;
+    private float _enginePedalPosition;
+    private float _brakingControlPedalPosition;
+    private float _steeringControlPosition;
     private float _bendVelocityCoefficient = 1f;
 
     // The controls that the car reads: pedals and hand brake from 0 to 1, steering from -1 to 1.
@@ -27,8 +29,11 @@ public abstract partial class IStatesAiBehaviour
     public float DefaultExtraAcceleration => _defaultExtraAcceleration;
     public float DefaultExtraDampingCoefficient => _defaultExtraDampingCoefficient;
 
-    public void SetDefaultVelocityModifiers(float extraAcceleration, float extraDamping) =>
-        (_defaultExtraAcceleration, _defaultExtraDampingCoefficient) = (extraAcceleration, extraDamping);
+    public void SetDefaultVelocityModifiers(float extraAcceleration, float extraDamping)
+    {
+        _defaultExtraAcceleration = extraAcceleration;
+        _defaultExtraDampingCoefficient = extraDamping;
+    }
 
     /// <summary>Fraction of the possible speed that the driver uses in bends. Always 1 if another player's game controls the car.</summary>
     public float BendVelocityCoefficient

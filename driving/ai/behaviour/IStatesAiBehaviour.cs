@@ -15,8 +15,11 @@ public abstract partial class IStatesAiBehaviour : IAiBehaviour
     private FiniteStateMachine? _fsm;
     private AiDebugSteeringData? _debugSteeringData;
     private AiDebugData? _debugData;
-    private bool _useFullAiInFakedPhysics, _isRollingStartRace, _isInRollingStart;
-    private float _defaultExtraAcceleration, _defaultExtraDampingCoefficient;
+    private bool _useFullAiInFakedPhysics;
+    private bool _isRollingStartRace;
+    private bool _isInRollingStart;
+    private float _defaultExtraAcceleration;
+    private float _defaultExtraDampingCoefficient;
 
     protected IStatesAiBehaviour(Dynamics dynamics)
     {
@@ -118,16 +121,23 @@ public abstract partial class IStatesAiBehaviour : IAiBehaviour
         AvoidanceSystem?.Delete();
         AiSteeringData?.Delete();
         AiAvoidanceData?.Delete();
-        (_fsm, Pathfinder, AvoidanceSystem) = (null, null, null);
-        (_aiData, AiSteeringData, AiAvoidanceData, AiNetworkSynchronizationData) = (null, null, null, null);
+        _fsm = null;
+        Pathfinder = null;
+        AvoidanceSystem = null;
+        _aiData = null;
+        AiSteeringData = null;
+        AiAvoidanceData = null;
+        AiNetworkSynchronizationData = null;
         _aiBehaviourDescription = null;
         _debugData?.Delete();
-        (_debugData, _debugSteeringData) = (null, null);
+        _debugData = null;
+        _debugSteeringData = null;
     }
 
     private void CreateDebugData()
     {
-        (_debugData, _debugSteeringData) = (new AiDebugData(this), new AiDebugSteeringData());
+        _debugData = new AiDebugData(this);
+        _debugSteeringData = new AiDebugSteeringData();
         if (_fsm is { } machine) machine.OnStateChangedDebug += _debugData.AddFsmStateChangedEvent;
     }
 

@@ -5,7 +5,8 @@ namespace Zorvik.Ai;
 /// <summary>A driver's recent decisions. Only recorded with <see cref="IAiManager.DebugAI"/>.</summary>
 public sealed class AiDebugData(IStatesAiBehaviour aiBehaviour)
 {
-    private const int MaxEvents = 64, PoolSize = 32;
+    private const int MaxEvents = 64;
+    private const int PoolSize = 32;
 
     /// <summary>The driver's decisions, in order; null before the race is initialised.</summary>
     public AiDebugHistory? History { get; private set; }

@@ -9,15 +9,19 @@ public sealed class AiDebugHistory
 
     /// <summary>The events; a ring buffer once it is full.</summary>
     private IAiDebugHistoryEvent?[] _historyEvents = [];
-    private int _firstEventIndex, _defaultPoolSize;
+    private int _firstEventIndex;
+    private int _defaultPoolSize;
     private int _eventsCount;
     private Action<IAiDebugHistoryEvent>? _onEventAdded;
 
     public int EventsCount => _eventsCount;
     public Action<IAiDebugHistoryEvent>? OnEventAdded { set => _onEventAdded = value; }
 
-    public void Init(int maxEventsCount, int defaultPoolSize) =>
-        (_historyEvents, _defaultPoolSize) = (new IAiDebugHistoryEvent?[maxEventsCount], defaultPoolSize);
+    public void Init(int maxEventsCount, int defaultPoolSize)
+    {
+        _historyEvents = new IAiDebugHistoryEvent?[maxEventsCount];
+        _defaultPoolSize = defaultPoolSize;
+    }
 
     /// <summary>Returns an empty event to fill and add, reused if possible.</summary>
     public T GetEmptyHistoryEvent<T>() where T : IAiDebugHistoryEvent, new() =>
@@ -48,7 +52,9 @@ public sealed class AiDebugHistory
 
     public void Delete()
     {
-        (_historyEvents, _eventsCount, _firstEventIndex) = ([], 0, 0);
+        _historyEvents = [];
+        _eventsCount = 0;
+        _firstEventIndex = 0;
         _eventsPools.Clear();
         _onEventAdded = null;
     }

@@ -16,9 +16,12 @@ public abstract class IAiDebugHistoryEvent
 
 public sealed class FSMStateChangedEvent : IAiDebugHistoryEvent
 {
-    private int _fromStateId, _toStateId;
-    private float _fromPriorityCoef, _toPriorityCoef;
-    private Type? _fromStateType, _toStateType;
+    private int _fromStateId;
+    private int _toStateId;
+    private float _fromPriorityCoef;
+    private float _toPriorityCoef;
+    private Type? _fromStateType;
+    private Type? _toStateType;
 
     public int FromStateId => _fromStateId;
     public int ToStateId => _toStateId;
@@ -30,8 +33,12 @@ public sealed class FSMStateChangedEvent : IAiDebugHistoryEvent
     public void Init(float eventTime, int fromState, float fromPriority, Type fromStateType, int toState, float toPriority, Type toStateType)
     {
         Init(eventTime);
-        (_fromStateId, _fromPriorityCoef, _fromStateType) = (fromState, fromPriority, fromStateType);
-        (_toStateId, _toPriorityCoef, _toStateType) = (toState, toPriority, toStateType);
+        _fromStateId = fromState;
+        _fromPriorityCoef = fromPriority;
+        _fromStateType = fromStateType;
+        _toStateId = toState;
+        _toPriorityCoef = toPriority;
+        _toStateType = toStateType;
     }
 
     public override string ToString() => string.Create(CultureInfo.InvariantCulture,
@@ -52,7 +59,9 @@ public sealed class OvertakingStartDataEvent : IAiDebugHistoryEvent
     public void Init(float eventTime, OpponentAvoidanceData? bestCandidate, OvertakingCandidatesDataContainer? container, string name)
     {
         Init(eventTime);
-        (_bestCandidate, _overtakingCandidatesContainer, _name) = (bestCandidate, container, name);
+        _bestCandidate = bestCandidate;
+        _overtakingCandidatesContainer = container;
+        _name = name;
     }
 
     public override string ToString() => _bestCandidate is not { } best ? "No overtaking candidate" : string.Create(CultureInfo.InvariantCulture,

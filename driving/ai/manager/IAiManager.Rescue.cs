@@ -5,8 +5,9 @@ namespace Zorvik.Ai;
 /// <summary>Puts stuck cars back on the road, because AI drivers don't reverse.</summary>
 public abstract partial class IAiManager
 {
-    /// <summary>Drivers are stuck if they stay below this speed (in m/s) for this time (in seconds).</summary>
-    private const float StuckVelocity = 1f, StuckTime = 5f;
+    // Drivers are stuck if they stay below this speed (in m/s) for this time (in seconds).
+    private const float StuckVelocity = 1f;
+    private const float StuckTime = 5f;
 
     /// <summary>The <see cref="Clock.GameTime"/> at which each driver was last known not to be stuck.</summary>
     private readonly Dictionary<IStatesAiBehaviour, float> _lastDrivingTimes = [];

@@ -10,7 +10,11 @@ public struct UpdateExtrapolationData(AiDataExtrapolationManager extrapolationDa
     public int StartIndex { get; private set; }
     public int EndIndex { get; private set; }
 
-    public void InitializeBatchRange(int startIndex, int endIndex) => (StartIndex, EndIndex) = (startIndex, endIndex);
+    public void InitializeBatchRange(int startIndex, int endIndex)
+    {
+        StartIndex = startIndex;
+        EndIndex = endIndex;
+    }
 
     public readonly void Execute()
     {

@@ -6,7 +6,8 @@ namespace Zorvik.Ai;
 /// </summary>
 public sealed partial class AiNetworkSynchronizationData
 {
-    private int _bestSyncedLocalDataIndex = -1, _bestSyncedMessageDataIndex = -1;
+    private int _bestSyncedLocalDataIndex = -1;
+    private int _bestSyncedMessageDataIndex = -1;
 
     /// <summary>Whether there is a pair of a message and a sample.</summary>
     public bool HasUsableData => _bestSyncedLocalDataIndex >= 0 && _bestSyncedMessageDataIndex >= 0;
@@ -42,13 +43,23 @@ public sealed partial class AiNetworkSynchronizationData
     /// </param>
     public static int GetClosestFramecountDataIndex(SynchronizationData[] data, int arraySize, float referenceFrameCount, float prioritySign)
     {
-        int before = -1, after = -1;
-        float sinceBefore = float.MaxValue, untilAfter = float.MaxValue;
+        int before = -1;
+        int after = -1;
+        float sinceBefore = float.MaxValue;
+        float untilAfter = float.MaxValue;
         for (int i = 0; i < arraySize; i++)
         {
             float age = referenceFrameCount - data[i]._frameCount;
-            if (age > 0f && age < sinceBefore) (before, sinceBefore) = (i, age);
-            else if (age <= 0f && -age < untilAfter) (after, untilAfter) = (i, -age);
+            if (age > 0f && age < sinceBefore)
+            {
+                before = i;
+                sinceBefore = age;
+            }
+            else if (age <= 0f && -age < untilAfter)
+            {
+                after = i;
+                untilAfter = -age;
+            }
         }
         if (before < 0 || after < 0) return Math.Max(before, after);
         return prioritySign > 0f || (prioritySign == 0f && sinceBefore < untilAfter) ? before : after;

@@ -17,8 +17,10 @@ public sealed partial class AiNetworkSynchronizationData(IStatesAiBehaviour aiBe
     // Ring buffers. The index points to the newest entry.
     private readonly SynchronizationData[] _localSynchronizationData = new SynchronizationData[MAX_SAVED_DATA];
     private readonly SynchronizationData[] _messagesSynchronizationData = new SynchronizationData[MAX_SAVED_DATA];
-    private int _localDataIndex = -1, _localDataCount;
-    private int _synchronizationDataIndex = -1, _synchronizationDataCount;
+    private int _localDataIndex = -1;
+    private int _localDataCount;
+    private int _synchronizationDataIndex = -1;
+    private int _synchronizationDataCount;
     private float _lastLocalDataTime = float.MinValue;
 
     public bool HasReceivedMessage => _synchronizationDataIndex >= 0;
@@ -75,7 +77,9 @@ public sealed partial class AiNetworkSynchronizationData(IStatesAiBehaviour aiBe
     public void UpdateLastMessageData(RacingLineItem closestItem, float lateralDeviationDistance, bool isOffRoad)
     {
         ref SynchronizationData last = ref _messagesSynchronizationData[_synchronizationDataIndex];
-        (last._racingLineItem, last._lateralDeviationDistance, last._isOffRoad) = (closestItem, lateralDeviationDistance, isOffRoad);
+        last._racingLineItem = closestItem;
+        last._lateralDeviationDistance = lateralDeviationDistance;
+        last._isOffRoad = isOffRoad;
     }
 
     /// <summary>Returns the racing line item of the message before the newest, or null.</summary>

@@ -30,9 +30,12 @@ public struct SynchronizationData
     /// <summary>Reads the data from another game's message.</summary>
     public SynchronizationData(NetworkClientPlayerTargetCommandMessage message)
     {
-        (_targetPosition, _frameCount) = (message.TargetPosition, message.FrameCount);
-        (_longitudinalVelocity, _anticipatedVelocity) = (message.LongitudinalVelocity, message.AnticipatedVelocity);
-        (_racingLineItemIndex, _racingLineItemLerpCoef) = (message.RacingLineItemIndex, message.RacingLineLerpCoefficient);
+        _targetPosition = message.TargetPosition;
+        _frameCount = message.FrameCount;
+        _longitudinalVelocity = message.LongitudinalVelocity;
+        _anticipatedVelocity = message.AnticipatedVelocity;
+        _racingLineItemIndex = message.RacingLineItemIndex;
+        _racingLineItemLerpCoef = message.RacingLineLerpCoefficient;
         _stateId = message.VehicleStatus;
         _lateralDeviationDistance = float.MaxValue;
     }
@@ -40,8 +43,10 @@ public struct SynchronizationData
     /// <summary>Takes the data from the car in this game.</summary>
     public SynchronizationData(IStatesAiBehaviour aiBehaviour)
     {
-        (_targetPosition, _frameCount) = (aiBehaviour.Pathfinder!.PathTarget.IdealVehicleTargetPosition, aiBehaviour.Dynamics.FrameCount);
-        (_longitudinalVelocity, _anticipatedVelocity) = (aiBehaviour.AiData!.LongitudinalVelocity, aiBehaviour.AiData.RequestedVelocity);
+        _targetPosition = aiBehaviour.Pathfinder!.PathTarget.IdealVehicleTargetPosition;
+        _frameCount = aiBehaviour.Dynamics.FrameCount;
+        _longitudinalVelocity = aiBehaviour.AiData!.LongitudinalVelocity;
+        _anticipatedVelocity = aiBehaviour.AiData.RequestedVelocity;
         _racingLineItem = aiBehaviour.RacingLineAnalyzer!.NearestItem;
         _racingLineItemIndex = _racingLineItem?.Index ?? -1;
         _racingLineItemLerpCoef = aiBehaviour.RacingLineAnalyzer.NearestPositionLerpCoefficient;

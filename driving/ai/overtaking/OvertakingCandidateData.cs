@@ -10,8 +10,11 @@ public sealed class OvertakingCandidateData
     public StraightLineOvertakingData StraightLineOvertakingData { get; private set; }
     public bool HasEstimate => !StraightLineOvertakingData.IsInvalid(StraightLineOvertakingData);
 
-    public void Initialize(OpponentAvoidanceData? opponentAvoidanceData, StraightLineOvertakingData straightLineOvertakingData) =>
-        (OpponentAvoidanceData, StraightLineOvertakingData) = (opponentAvoidanceData, straightLineOvertakingData);
+    public void Initialize(OpponentAvoidanceData? opponentAvoidanceData, StraightLineOvertakingData straightLineOvertakingData)
+    {
+        OpponentAvoidanceData = opponentAvoidanceData;
+        StraightLineOvertakingData = straightLineOvertakingData;
+    }
 
     public void UpdateStraightLineOvertakingData(StraightLineOvertakingData straightLineOvertakingData) =>
         StraightLineOvertakingData = straightLineOvertakingData;

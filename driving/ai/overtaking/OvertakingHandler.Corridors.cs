@@ -39,7 +39,8 @@ public sealed partial class OvertakingHandler
         overtakingCorridorResults = OvertakingCorridorResults.Null;
         if (rightWidth < minWidth && leftWidth < minWidth) return false;
         float road = GetMinRoadWidth(distanceToCheck) - WallsSafetyDistance;
-        float right = rightWidth > 0f ? road - rightPathBorderOffset : 0f, left = leftWidth > 0f ? road - leftPathBorderOffset : 0f;
+        float right = rightWidth > 0f ? road - rightPathBorderOffset : 0f;
+        float left = leftWidth > 0f ? road - leftPathBorderOffset : 0f;
         overtakingCorridorResults = new OvertakingCorridorResults(
             true, right, rightWidth > 0f && minWidth <= right, left, leftWidth > 0f && minWidth <= left);
         return true;
@@ -65,7 +66,9 @@ public sealed partial class OvertakingHandler
     public bool IsOvertakingCorridorSafe(float corridorDistanceFromOppositeBorder, float straightLineOvertakingDistance,
         float timeToCheckAhead, float lateralCautionCoef)
     {
-        const float range = 30f, longest = 10f, step = 0.2f;
+        const float range = 30f;
+        const float longest = 10f;
+        const float step = 0.2f;
         if (!TryGetTarget(out OvertakingCandidateData? target, out OpponentAvoidanceData? opponent)) return false;
         StraightLineOvertakingData estimate = StraightLineOvertakingData.INVALID;
         if (opponent.NoseToTail >= -straightLineOvertakingDistance && opponent.NoseToTail < range)
@@ -120,7 +123,8 @@ public sealed partial class OvertakingHandler
             if (room >= MinWidth) return;
             // If the road has clearly more room on this side than the avoidance map shows as free, another car occupies part of the side. The side
             // then counts as closed.
-            (MinWidth, IsOpen) = (room, minWidth <= room && room <= width + MapInaccuracy);
+            MinWidth = room;
+            IsOpen = minWidth <= room && room <= width + MapInaccuracy;
         }
     }
 }

@@ -12,8 +12,11 @@ public sealed partial class OvertakingHandler
     public static bool TryGetStraightLineOvertakingExtrapolatedData(Dynamics overtaker, Dynamics defender, float startDistanceOffset,
         float minDistanceOffset, out StraightLineOvertakingData straightLineOvertakingData, float maxRequiredTime, float timeStep)
     {
-        float velocity = overtaker.LongitudinalVelocity, otherVelocity = defender.LongitudinalVelocity;
-        float gap = startDistanceOffset, remaining = maxRequiredTime, distance = 0f;
+        float velocity = overtaker.LongitudinalVelocity;
+        float otherVelocity = defender.LongitudinalVelocity;
+        float gap = startDistanceOffset;
+        float remaining = maxRequiredTime;
+        float distance = 0f;
         while (gap > -minDistanceOffset)
         {
             if (remaining <= 0f)
@@ -27,7 +30,10 @@ public sealed partial class OvertakingHandler
             remaining -= step;
             if (overtaker.TryGetEngineLongitudinalAcceleration(velocity, out float acceleration)
                 && defender.TryGetEngineLongitudinalAcceleration(otherVelocity, out float otherAcceleration))
-                (velocity, otherVelocity) = (velocity + step * acceleration, otherVelocity + step * otherAcceleration);
+            {
+                velocity = velocity + step * acceleration;
+                otherVelocity = otherVelocity + step * otherAcceleration;
+            }
             else if (gap > -minDistanceOffset) remaining = 0f;
         }
         straightLineOvertakingData = new StraightLineOvertakingData(maxRequiredTime - remaining, distance);
@@ -41,11 +47,13 @@ public sealed partial class OvertakingHandler
     {
         const float spare = 2f;
         OpponentAvoidanceData opponent = target.OpponentAvoidanceData!;
-        float rate = MathF.Max(opponent.CLR, opponent.PreviousCLR), velocity = opponent.Dynamics.LongitudinalVelocity;
+        float rate = MathF.Max(opponent.CLR, opponent.PreviousCLR);
+        float velocity = opponent.Dynamics.LongitudinalVelocity;
         float otherwise = target.HasEstimate
             ? target.StraightLineOvertakingData._requiredDistance : vehicleLength + opponentLength + velocity * timeToCheckAhead;
         if (rate <= 0f) return otherwise;
-        float overlap = opponent.LocalOverlappingCoefficient.Z, nose = opponent.NoseToTail;
+        float overlap = opponent.LocalOverlappingCoefficient.Z;
+        float nose = opponent.NoseToTail;
         float gap = overlap > 0f || nose > 0f ? (1f - overlap) * opponentLength + nose + vehicleLength : -overlap * vehicleLength;
         return MathF.Min(velocity * gap / rate + spare, otherwise);
     }

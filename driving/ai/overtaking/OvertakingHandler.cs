@@ -13,7 +13,8 @@ public sealed partial class OvertakingHandler
 
     /// <summary>The cars that may be overtaken; null until the driver knows the other cars.</summary>
     private OvertakingCandidatesDataContainer? _overtakingCandidatesDataContainer;
-    private OvertakingCandidateData? _previousOvertakingOpponent, _currentOvertakingTarget;
+    private OvertakingCandidateData? _previousOvertakingOpponent;
+    private OvertakingCandidateData? _currentOvertakingTarget;
     private bool _hasOvertakingTargetChanged;
 
     /// <summary>The side on which the driver would overtake; 0 for none.</summary>
@@ -63,7 +64,8 @@ public sealed partial class OvertakingHandler
     {
         if (newOvertakingTarget == _currentOvertakingTarget) return false;
         if (!isOvertakingStarting) _hasOvertakingTargetChanged = true;
-        (_previousOvertakingOpponent, _currentOvertakingTarget) = (_currentOvertakingTarget, newOvertakingTarget);
+        _previousOvertakingOpponent = _currentOvertakingTarget;
+        _currentOvertakingTarget = newOvertakingTarget;
         return true;
     }
 
@@ -96,7 +98,8 @@ public sealed partial class OvertakingHandler
         float candidateSmallestRightWidth, float minWidth)
     {
         const float ahead = 0.2f;
-        bool isLeft = candidateSmallestLeftWidth >= minWidth, isRight = candidateSmallestRightWidth >= minWidth;
+        bool isLeft = candidateSmallestLeftWidth >= minWidth;
+        bool isRight = candidateSmallestRightWidth >= minWidth;
         if (!isLeft && !isRight) return false;
         if (isLeft != isRight)
         {

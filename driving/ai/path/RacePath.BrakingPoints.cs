@@ -7,7 +7,8 @@ namespace Zorvik.Ai;
 public sealed partial class RacePath
 {
     // In metres: the length over which a bend is examined, and the radius of the widest bend that needs braking.
-    private const float BendLength = 70f, MaxBrakingBendRadius = 1000f;
+    private const float BendLength = 70f;
+    private const float MaxBrakingBendRadius = 1000f;
 
     /// <summary>Metres to look back, because cars in a rolling start may be placed just past a braking point.</summary>
     private const float RollingStartLookback = 20f;
@@ -31,7 +32,8 @@ public sealed partial class RacePath
         _previousBrakingPointsCount = _brakingPointsCount = 0;
         if (_nodesInPath == 0 || analyzer.RacingLine is not { } line) return;
         RacingLineItem first = _nodes[0]._racingLineItem!;
-        float start = first.Distance, lapLength = analyzer.RaceLapLength;
+        float start = first.Distance;
+        float lapLength = analyzer.RaceLapLength;
 
         if (analyzer.Dynamics is { FrameCount: 0f, LongitudinalVelocity: > 1f } && first.PreviousItem is { } before
             && line.TryGetPreviousBrakingPointItemFrom(before, out RacingLineItem? behind, out _, RollingStartLookback))
@@ -156,7 +158,9 @@ public sealed partial class RacePath
             distance = brakePoint.PathDistance - _crossedDistance;
             if (distance > 0f && brakePoint.IsValid && MathF.Abs(brakePoint.CurvatureRadius) <= maxAbsCurvatureRadius) return true;
         }
-        (brakePoint, distance, brakingPointIndex) = (null, 0f, -1);
+        brakePoint = null;
+        distance = 0f;
+        brakingPointIndex = -1;
         return false;
     }
 }

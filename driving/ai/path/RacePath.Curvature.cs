@@ -10,7 +10,8 @@ public sealed partial class RacePath
     /// <param name="stopOnBrakingPoint">Whether to stop at the next braking point, which belongs to another bend.</param>
     public static float GetRacingLineMinAbsCurvatureRadius(RacingLineItem racingLineItem, float distance, bool stopOnBrakingPoint)
     {
-        float least = float.MaxValue, passed = 0f;
+        float least = float.MaxValue;
+        float passed = 0f;
         for (RacingLineItem? item = racingLineItem; item is not null && passed < distance; item = item.NextItem)
         {
             if (stopOnBrakingPoint && item.IsBrakingPoint && item != racingLineItem) break;
@@ -36,7 +37,8 @@ public sealed partial class RacePath
     public static RacingLineItem GetRacingLineMinCurvatureRadius(
         RacingLineItem racingLineItem, float distance, out float positiveMinCurvatureRadius, out float negativeMaxCurvatureRadius)
     {
-        (positiveMinCurvatureRadius, negativeMaxCurvatureRadius) = (float.MaxValue, float.MinValue);
+        positiveMinCurvatureRadius = float.MaxValue;
+        negativeMaxCurvatureRadius = float.MinValue;
         RacingLineItem last = racingLineItem;
         float passed = 0f;
         for (RacingLineItem? item = racingLineItem; item is not null && passed < distance; item = item.NextItem)
@@ -53,7 +55,9 @@ public sealed partial class RacePath
     public float GetBrakingPointMinCurvatureRadiusFromCurve(
         RacePathBrakingPoint brakingPoint, RacePathCurveData curveData, float wallsSafeDistance)
     {
-        RacingLineItem startItem = curveData.CurveStartItem!, apexItem = curveData.ApexItem!, endItem = curveData.CurveEndItem!;
+        RacingLineItem startItem = curveData.CurveStartItem!;
+        RacingLineItem apexItem = curveData.ApexItem!;
+        RacingLineItem endItem = curveData.CurveEndItem!;
         RacingLineItem afterStart = startItem.NextItem ?? startItem;
         float onLine = GetCurvatureRadius(
             startItem.Position, apexItem.Position, endItem.Position, afterStart.Position - startItem.Position);
@@ -89,15 +93,18 @@ public sealed partial class RacePath
     public void GetBrakingPointMinCurvatureRadius(RacePathBrakingPoint brakingPoint, float minCurvatureRadiusDistance,
         out float minPositiveCurvatureRadius, out float maxNegativeCurvatureRadius)
     {
-        int first = brakingPoint.BrakingPointPathNodeIndex, last = _nodesInPath - 1;
+        int first = brakingPoint.BrakingPointPathNodeIndex;
+        int last = _nodesInPath - 1;
         if (first < 0)
         {
             GetRacingLineMinCurvatureRadius(brakingPoint.BrakingPointItem!, minCurvatureRadiusDistance,
                 out minPositiveCurvatureRadius, out maxNegativeCurvatureRadius);
             return;
         }
-        (minPositiveCurvatureRadius, maxNegativeCurvatureRadius) = (float.MaxValue, float.MinValue);
-        Vector3 start = _nodes[first]._position, tangent = first > 0 ? GetDirection(first - 1, first) : GetDirection(0, 1);
+        minPositiveCurvatureRadius = float.MaxValue;
+        maxNegativeCurvatureRadius = float.MinValue;
+        Vector3 start = _nodes[first]._position;
+        Vector3 tangent = first > 0 ? GetDirection(first - 1, first) : GetDirection(0, 1);
         float limit = _nodes[first]._distance + minCurvatureRadiusDistance;
         for (int i = first; i <= last; i++)
         {
@@ -124,7 +131,8 @@ public sealed partial class RacePath
     {
         tangent = tangent.Normalized;
         float toApex = RacePathfinderHelper.GetCurvatureRadius(start, apex, tangent);
-        float toEnd = RacePathfinderHelper.GetCurvatureRadius(start, end, tangent), ratio = MathF.Abs(toApex) / MathF.Abs(toEnd);
+        float toEnd = RacePathfinderHelper.GetCurvatureRadius(start, end, tangent);
+        float ratio = MathF.Abs(toApex) / MathF.Abs(toEnd);
         return ratio < 1f ? toApex : Maths.Lerp(toApex, toEnd, Utils.ClampedIntervalLerp(ratio, 1f, 10f, 0.75f, 1f));
     }
 

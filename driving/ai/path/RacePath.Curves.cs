@@ -58,7 +58,9 @@ public sealed partial class RacePath
     /// <param name="completion">The car's progress: -1 up to the start of the bend, 0 at the apex, 1 at the end.</param>
     public RacePathCurveData? GetClosestValidCurveData(out float distance, out int curveDataIndex, out float completion)
     {
-        (distance, curveDataIndex, completion) = (float.MaxValue, -1, -1f);
+        distance = float.MaxValue;
+        curveDataIndex = -1;
+        completion = -1f;
         for (int i = 0; i < _curvesDataCount; i++)
         {
             RacePathCurveData curve = GetCurveData(i);
@@ -66,7 +68,8 @@ public sealed partial class RacePath
             float toStart = curve.CurveStartDistance - _crossedDistance;
             // If the car is in several overlapping bends, the one that started last counts.
             if (distance < 0f ? toStart >= 0f || toStart <= distance : toStart >= distance) continue;
-            (distance, curveDataIndex) = (toStart, i);
+            distance = toStart;
+            curveDataIndex = i;
         }
         if (curveDataIndex < 0) return null;
         RacePathCurveData closest = GetCurveData(curveDataIndex);
@@ -82,7 +85,8 @@ public sealed partial class RacePath
     /// <summary>Returns the side to which the racing line bends within a distance: 1 for the right, -1 for the left.</summary>
     public float GetCurveSide(RacingLineItem start, float maxDistance, float minCurveWidth)
     {
-        RacingLineItem? left = null, right = null;
+        RacingLineItem? left = null;
+        RacingLineItem? right = null;
         float passed = 0f;
         for (RacingLineItem? item = start.NextItem; item is not null; item = item.NextItem)
         {
@@ -91,7 +95,8 @@ public sealed partial class RacePath
             if (left is null || item.EffectiveLeftWidth < left.EffectiveLeftWidth) left = item;
             if (right is null || item.EffectiveRightWidth < right.EffectiveRightWidth) right = item;
         }
-        float atLeft = RadiusTo(left ?? start), atRight = RadiusTo(right ?? start);
+        float atLeft = RadiusTo(left ?? start);
+        float atRight = RadiusTo(right ?? start);
         return Maths.Sign(MathF.Abs(atLeft) < MathF.Abs(atRight) ? atLeft : atRight);
 
         float RadiusTo(RacingLineItem item) => RacePathfinderHelper.GetCurvatureRadius(start.Position, item.Position, start.Forward);
@@ -106,15 +111,19 @@ public sealed partial class RacePath
         float invalidationDistance, float minDistanceBetweenStartAndApex, float minDistanceBetweenApexAndEnd)
     {
         float side = curveSide = GetCurveSide(start, CurveDirectionLength, 0f);
-        RacingLineItem? narrowest = null, item = start;
+        RacingLineItem? narrowest = null;
+        RacingLineItem? item = start;
         curveEnd = start;
-        float passed = start.PositionOffsetFromPreviousItemMagnitude, found = passed, apexDistance = passed;
+        float passed = start.PositionOffsetFromPreviousItemMagnitude;
+        float found = passed;
+        float apexDistance = passed;
         float leastWidth = InnerWidth(start);
         int oppositeItems = 0;
         while (item is not null && passed <= maxDistance)
         {
             if (passed > distanceBeforeInvalidationCoef * maxDistance && passed - found > invalidationDistance) break;
-            bool isTight = MathF.Abs(item.CurvatureRadius) < straightLineCurvatureRadius, isOver = false;
+            bool isTight = MathF.Abs(item.CurvatureRadius) < straightLineCurvatureRadius;
+            bool isOver = false;
             if (Maths.Sign(item.CurvatureRadius) != side)
             {
                 if (isTight && ++oppositeItems > MaxOppositeItems) break;
@@ -129,7 +138,11 @@ public sealed partial class RacePath
                     leastWidth = InnerWidth(item);
                 }
                 isOver = narrowest is not null && passed - apexDistance >= maxApexToEndDistance;
-                if (isOver || isTight) (curveEnd, found) = (item, passed);
+                if (isOver || isTight)
+                {
+                    curveEnd = item;
+                    found = passed;
+                }
             }
             if (isOver) break;
             item = item.NextItem;

@@ -5,8 +5,9 @@ namespace Zorvik.Ai;
 /// <summary>Determines where the car is on its path, and where it aims.</summary>
 public sealed partial class RacePath
 {
-    /// <summary>How many segments of the path are searched for the car, behind and ahead of its last known position.</summary>
-    private const int SegmentsBehind = 2, SegmentsAhead = 5;
+    // How many segments of the path are searched for the car, behind and ahead of its last known position.
+    private const int SegmentsBehind = 2;
+    private const int SegmentsAhead = 5;
 
     public void UpdateVehicleTarget(Dynamics dynamics, RacePathTarget target) =>
         UpdateVehicleTarget(dynamics.Position, dynamics.ForwardVector, target);
@@ -16,7 +17,8 @@ public sealed partial class RacePath
         UpdateCrossedNode(vehiclePosition, vehicleForward);
         ref readonly RacePathNode crossed = ref _nodes[_previousCrossedNodeIndex];
         Vector3 way = _nodes[_previousCrossedNodeIndex + 1]._position - crossed._position;
-        Vector3 forward = way / MathF.Max(0.01f, way.Length), right = Vector3.Cross(Vector3.Up, forward);
+        Vector3 forward = way / MathF.Max(0.01f, way.Length);
+        Vector3 right = Vector3.Cross(Vector3.Up, forward);
         float horizontal = new Vector2(forward.X, forward.Z).Length;
         float distanceToCrossedNode = MathF.Abs(Vector3.Dot(vehiclePosition - crossed._position, forward)) * horizontal;
         Vector3 ideal = target.ComputeIdealVehicleTarget(
@@ -63,7 +65,9 @@ public sealed partial class RacePath
         float best = 0f;
         for (int i = first; i < last; i++)
         {
-            Vector3 from = _nodes[i]._position, to = _nodes[i + 1]._position, way = to - from;
+            Vector3 from = _nodes[i]._position;
+            Vector3 to = _nodes[i + 1]._position;
+            Vector3 way = to - from;
             if (Vector3.Dot(way, vehiclePosition - from) <= 0f || Vector3.Dot(way, vehiclePosition - to) > 0f) continue;
             float score = Vector3.Dot(vehicleForward, way.Normalized);
             if (score <= best) continue;
@@ -94,11 +98,13 @@ public sealed partial class RacePath
             minAbsCurvatureRadius = MathF.Min(minAbsCurvatureRadius, MathF.Abs(_nodes[to]._minSignedCurvatureRadius));
             if (distance >= _nodes[to]._distance) continue;
             nodeIndex = to - 1;
-            float start = _nodes[nodeIndex]._distance, length = _nodes[to]._distance - start;
+            float start = _nodes[nodeIndex]._distance;
+            float length = _nodes[to]._distance - start;
             share = length == 0f ? 0f : Maths.Clamp01((distance - start) / length);
             return true;
         }
-        (nodeIndex, share) = (_nodesInPath - 1, 1f);
+        nodeIndex = _nodesInPath - 1;
+        share = 1f;
         return false;
     }
 }

@@ -72,12 +72,18 @@ public sealed partial class RacePath
         out float minAbsCurvatureDistance, out Vector3 minCurvatureRadiusPosition)
     {
         float passed = _crossedDistance - _nodes[Crossed]._distance;
-        (minAbsCurvature, minAbsCurvatureDistance, minCurvatureRadiusPosition) = (float.MaxValue, passed, _nodes[Crossed + 1]._position);
+        minAbsCurvature = float.MaxValue;
+        minAbsCurvatureDistance = passed;
+        minCurvatureRadiusPosition = _nodes[Crossed + 1]._position;
         for (int i = Crossed + 1; passed <= distance; i++)
         {
             float radius = MathF.Abs(_nodes[i]._minSignedCurvatureRadius);
             if (passed >= minDistance && radius < minAbsCurvature)
-                (minAbsCurvature, minAbsCurvatureDistance, minCurvatureRadiusPosition) = (radius, passed, _nodes[i]._position);
+            {
+                minAbsCurvature = radius;
+                minAbsCurvatureDistance = passed;
+                minCurvatureRadiusPosition = _nodes[i]._position;
+            }
             if (i + 1 >= _nodesInPath) return false;
             passed += _nodes[i + 1]._distance - _nodes[i]._distance;
         }

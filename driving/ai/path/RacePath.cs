@@ -14,7 +14,9 @@ public sealed partial class RacePath
     public const float RACING_LINE_END_COEF = 0.8f;
 
     // In metres. Nodes are closer together where the racing line is within `InsideDistance` of the inner edge of a bend.
-    private const float MinSpacing = 2f, InsideDistance = 3.5f, MaxBendRadius = 20000f;
+    private const float MinSpacing = 2f;
+    private const float InsideDistance = 3.5f;
+    private const float MaxBendRadius = 20000f;
 
     /// <summary>Metres between the car and the last node behind it, in a new path.</summary>
     private const float CrossedNodeDistance = 0.1f;
@@ -59,7 +61,9 @@ public sealed partial class RacePath
         foreach (ref RacePathNode node in _nodes.AsSpan()) node.Destroy();
         foreach (RacePathBrakingPoint point in _brakingPoints) point.Delete();
         foreach (RacePathCurveData curve in _curvesData) curve.Delete();
-        (_nodes, _brakingPoints, _curvesData) = ([], [], []);
+        _nodes = [];
+        _brakingPoints = [];
+        _curvesData = [];
         _nodesInPath = _brakingPointsCount = _previousBrakingPointsCount = _curvesDataCount = 0;
     }
 
@@ -83,17 +87,21 @@ public sealed partial class RacePath
         float raceLapLength)
     {
         RacingLineItem item = nearestItem;
-        float lerpCoef = 0f, advance = settings.PathStartDistanceOffset, step = advance;
+        float lerpCoef = 0f;
+        float advance = settings.PathStartDistanceOffset;
+        float step = advance;
         if (lastKeptNodeIndex >= 0)
         {
             ref readonly RacePathNode last = ref _nodes[lastKeptNodeIndex];
-            (item, lerpCoef) = (last._racingLineItem!, last._lerpCoef);
+            item = last._racingLineItem!;
+            lerpCoef = last._lerpCoef;
             advance = last._distance - _nodes[0]._distance;
             if (advance < 0f) advance += raceLapLength;
             step = settings.MaxDistanceBetweenNodes;
         }
 
-        Vector2 radii = settings.AdditionalNodesCurvatureRadiusRange, shares = settings.AdditionalNodesCurveDistanceCoefRange;
+        Vector2 radii = settings.AdditionalNodesCurvatureRadiusRange;
+        Vector2 shares = settings.AdditionalNodesCurveDistanceCoefRange;
         bool isInBend = false;
         float spacing = 1f;
         while (advance < settings.PathDistance - settings.MaxDistanceBetweenNodes)
@@ -109,7 +117,11 @@ public sealed partial class RacePath
                 step *= spacing;
                 continue;
             }
-            if (!isTight) (isInBend, spacing) = (false, 1f);
+            if (!isTight)
+            {
+                isInBend = false;
+                spacing = 1f;
+            }
             if (!AddNode(position, next, radius, nextLerpCoef, raceLapLength)) break;
             if (racingLineDistance != 0f)
             {
@@ -117,11 +129,13 @@ public sealed partial class RacePath
                 racingLineDistance = Math.Clamp(racingLineDistance, -node._lerpedTotalLeftWidth, node._lerpedTotalRightWidth);
                 node.MoveTo(racingLineDistance);
             }
-            (item, lerpCoef) = (next, nextLerpCoef);
+            item = next;
+            lerpCoef = nextLerpCoef;
             if (advance < 0f)
             {
                 _previousCrossedNodeIndex = 1;
-                (advance, step) = (0f, -CrossedNodeDistance - settings.PathStartDistanceOffset);
+                advance = 0f;
+                step = -CrossedNodeDistance - settings.PathStartDistanceOffset;
                 continue;
             }
             step = spacing * settings.MaxDistanceBetweenNodes;

@@ -77,8 +77,12 @@ public sealed class RacePathCurveData
 
     public bool HasComputedVelocities() => _curveStartVelocity >= 0f;
 
-    public void UpdateVelocities(float curveStartVelocity, float apexVelocity, float curveEndVelocity) =>
-        (_curveStartVelocity, _apexVelocity, _curveEndVelocity) = (curveStartVelocity, apexVelocity, curveEndVelocity);
+    public void UpdateVelocities(float curveStartVelocity, float apexVelocity, float curveEndVelocity)
+    {
+        _curveStartVelocity = curveStartVelocity;
+        _apexVelocity = apexVelocity;
+        _curveEndVelocity = curveEndVelocity;
+    }
 
     public void Invalidate() => _isValid = false;
     public void Delete() => _curveStartItem = _apexItem = _curveEndItem = null;

@@ -14,7 +14,8 @@ public sealed partial class RacePathTarget
         if (!(vehicleVelocity > MinCorrectedSpeed)) _steeringTargetOffset = 0f;
         else if (deltaTime != 0f)
         {
-            float most = pathFollowingSettings.PidMaxValue, mostIntegral = pathFollowingSettings.PidIntegralMaxValue;
+            float most = pathFollowingSettings.PidMaxValue;
+            float mostIntegral = pathFollowingSettings.PidIntegralMaxValue;
             _steeringTargetOffset = _steeringPidController!.Compute(
                 _vehicleTargetToVehicleDistance, deltaTime, -most, most, -mostIntegral, mostIntegral);
         }
@@ -50,7 +51,8 @@ public sealed partial class RacePathTarget
     public void ComputeSteeringTargetData(
         RacePathNode[] nodes, int nodesInPath, bool smoothTarget, bool isApproximateSteeringTarget, float pidWallDistance)
     {
-        (int from, int to) = (_steeringTargetData._fromNodeIndex, _steeringTargetData._toNodeIndex);
+        int from = _steeringTargetData._fromNodeIndex;
+        int to = _steeringTargetData._toNodeIndex;
         _steeringTargetPosition = GetPoint(nodes, nodesInPath, from, to, _steeringTargetData._t, smoothTarget);
         if (!isApproximateSteeringTarget) ComputeSteeringTargetOffsetRange(nodes, from, to, pidWallDistance);
     }
@@ -65,10 +67,12 @@ public sealed partial class RacePathTarget
         ref readonly RacePathNode from = ref nodes[fromIndex], to = ref nodes[toIndex];
         float t = _steeringTargetData._t;
         float aside = Maths.Lerp(from._signedDistanceToRacingLine, to._signedDistanceToRacingLine, t);
-        RacingLineItem fromItem = from._racingLineItem!, toItem = to._racingLineItem!;
+        RacingLineItem fromItem = from._racingLineItem!;
+        RacingLineItem toItem = to._racingLineItem!;
         float left = Maths.Lerp(RacePathfinderHelper.GetTotalLeftWidth(fromItem), RacePathfinderHelper.GetTotalLeftWidth(toItem), t);
         float right = Maths.Lerp(RacePathfinderHelper.GetTotalRightWidth(fromItem), RacePathfinderHelper.GetTotalRightWidth(toItem), t);
-        float most = right - aside - pidWallDistance, least = -left - aside + pidWallDistance;
+        float most = right - aside - pidWallDistance;
+        float least = -left - aside + pidWallDistance;
         _steeringTargetOffsetRange = new Vector2(MathF.Min(least, most), MathF.Max(least, most));
     }
 
@@ -89,11 +93,15 @@ public sealed partial class RacePathTarget
     /// <summary>Returns a point between p1 and p2, on a smooth curve through all four points.</summary>
     public static Vector3 GetCatmullRomPoint(Vector3 p0, Vector3 p1, Vector3 p2, Vector3 p3, float t, float alpha)
     {
-        float t1 = GetCatmullT(0f, p0, p1, alpha), t2 = GetCatmullT(t1, p1, p2, alpha), t3 = GetCatmullT(t2, p2, p3, alpha);
+        float t1 = GetCatmullT(0f, p0, p1, alpha);
+        float t2 = GetCatmullT(t1, p1, p2, alpha);
+        float t3 = GetCatmullT(t2, p2, p3, alpha);
         // Two points at the same position define no curve.
         if (t1 <= 0f || t2 <= t1 || t3 <= t2) return Vector3.Lerp(p1, p2, t);
         float at = Maths.Lerp(t1, t2, t);
-        Vector3 a1 = Between(p0, p1, 0f, t1), a2 = Between(p1, p2, t1, t2), a3 = Between(p2, p3, t2, t3);
+        Vector3 a1 = Between(p0, p1, 0f, t1);
+        Vector3 a2 = Between(p1, p2, t1, t2);
+        Vector3 a3 = Between(p2, p3, t2, t3);
         return Between(Between(a1, a2, 0f, t2), Between(a2, a3, t1, t3), t1, t2);
 
         Vector3 Between(Vector3 from, Vector3 to, float start, float end) =>

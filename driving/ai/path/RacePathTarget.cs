@@ -19,7 +19,12 @@ public sealed partial class RacePathTarget
         internal int _toNodeIndex;
         internal float _t;
 
-        public void Init(int fromIndex, int toIndex, float t) => (_fromNodeIndex, _toNodeIndex, _t) = (fromIndex, toIndex, t);
+        public void Init(int fromIndex, int toIndex, float t)
+        {
+            _fromNodeIndex = fromIndex;
+            _toNodeIndex = toIndex;
+            _t = t;
+        }
         public void Init(int index) => Init(index, index, 1f);
     }
 
@@ -95,7 +100,8 @@ public sealed partial class RacePathTarget
         _idealVehicleTargetToVehicleDistance = _vehicleTargetToVehicleDistance = _previousVehicleTargetToVehicleDistance = 0f;
         _finalSteeringTarget = dynamics.Position + dynamics.ForwardVector;
         _steeringMinAbsCurvatureRadius = float.MaxValue;
-        (_vehicleTargetRight, _vehicleTargetForward) = (dynamics.RightVector, dynamics.ForwardVector);
+        _vehicleTargetRight = dynamics.RightVector;
+        _vehicleTargetForward = dynamics.ForwardVector;
         _vehicleTargetPathNodesCoef = 0f;
     }
 
@@ -106,7 +112,9 @@ public sealed partial class RacePathTarget
     public Vector3 ComputeIdealVehicleTarget(
         RacePathNode[] nodes, int nodesInPath, int crossedNodeIndex, float distanceToCrossedNode, Vector3 pathRight, Vector3 pathForward)
     {
-        (_vehicleTargetRight, _vehicleTargetForward, _vehicleTargetPathNodesCoef) = (pathRight, pathForward, 0f);
+        _vehicleTargetRight = pathRight;
+        _vehicleTargetForward = pathForward;
+        _vehicleTargetPathNodesCoef = 0f;
         int next = crossedNodeIndex + 1;
         if (next >= nodesInPath) return _idealVehicleTargetPosition = nodes[crossedNodeIndex]._position;
         float length = nodes[next]._distance - nodes[crossedNodeIndex]._distance;

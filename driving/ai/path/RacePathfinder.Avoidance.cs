@@ -24,7 +24,8 @@ public sealed partial class RacePathfinder
         float distanceToRightBorder, float lateralAvoidanceMaxDistance, float lateralMaxDecreaseDistance, float emergencyAvoidanceSpeedCoef,
         Vector2 lateralOpponentsDistances, float lateralDeviationUpdateTime, bool targetNode)
     {
-        float halfWidth = safePathParameters.vehicleHalfWith, walls = safePathParameters.wallsSafetyDistance;
+        float halfWidth = safePathParameters.vehicleHalfWith;
+        float walls = safePathParameters.wallsSafetyDistance;
         float caution = safePathParameters.lateralCautionDistance;
         GetObstacleSideData(
             distanceToLeftBorder, distanceToRightBorder, lateralOpponentsDistances, out float side, out float opponentDistance);
@@ -32,20 +33,29 @@ public sealed partial class RacePathfinder
         float sideSpeed = side == 0f ? 1f
             : side > 0f ? safePathParameters.rightAvoidanceSpeedCoef : safePathParameters.leftAvoidanceSpeedCoef;
         PathCorrection pull = GetPathCorrection(useLateralDeviationDistance, lateralDeviationDistance);
-        float before = GetCrossedNodeDistance(), most = lateralAvoidanceMaxDistance, hurry = 1f, minRadius = MAX_CURVATURE_RADIUS;
+        float before = GetCrossedNodeDistance();
+        float most = lateralAvoidanceMaxDistance;
+        float hurry = 1f;
+        float minRadius = MAX_CURVATURE_RADIUS;
         bool isHeld = false;
         int crossed = _racePath.PreviousCrossedNodeIndex;
         for (int i = FirstMovableNode; i < _racePath.NodesInPath; i++)
         {
             ref RacePathNode node = ref _racePath.Nodes[i];
-            float start = i > crossed ? CorrectDistance(ref pull, i) : before, distance = start;
-            if (IsTooNarrow(in node, halfWidth, walls)) (distance, isHeld) = (GetDistanceBefore(i), true);
+            float start = i > crossed ? CorrectDistance(ref pull, i) : before;
+            float distance = start;
+            if (IsTooNarrow(in node, halfWidth, walls))
+            {
+                distance = GetDistanceBefore(i);
+                isHeld = true;
+            }
             else if (!isHeld)
             {
                 GetWidthsAhead(in node, out float left, out float right);
                 RacePathfinderHelper.GetSafeLateralDistances(
                     left, right, distanceToLeftBorder, distanceToRightBorder, halfWidth, walls, out float a, out float b);
-                float low = MathF.Min(a, b), high = MathF.Max(a, b);
+                float low = MathF.Min(a, b);
+                float high = MathF.Max(a, b);
                 if (i >= crossed) minRadius = MathF.Min(minRadius, MathF.Abs(node._racingLineItem!.CurvatureRadius));
                 bool isCloser = false;
                 float target = side == 0f
@@ -82,9 +92,21 @@ public sealed partial class RacePathfinder
     public static void GetObstacleSideData(float distanceToLeftBorder, float distanceToRightBorder, Vector2 lateralOpponentsDistances,
         out float obstacleSide, out float lateralOpponentDistance)
     {
-        if (distanceToLeftBorder != 0f && distanceToRightBorder != 0f) (obstacleSide, lateralOpponentDistance) = (0f, 0f);
-        else if (distanceToLeftBorder != 0f) (obstacleSide, lateralOpponentDistance) = (-1f, lateralOpponentsDistances.X);
-        else (obstacleSide, lateralOpponentDistance) = (1f, lateralOpponentsDistances.Y);
+        if (distanceToLeftBorder != 0f && distanceToRightBorder != 0f)
+        {
+            obstacleSide = 0f;
+            lateralOpponentDistance = 0f;
+        }
+        else if (distanceToLeftBorder != 0f)
+        {
+            obstacleSide = -1f;
+            lateralOpponentDistance = lateralOpponentsDistances.X;
+        }
+        else
+        {
+            obstacleSide = 1f;
+            lateralOpponentDistance = lateralOpponentsDistances.Y;
+        }
     }
 
     /// <summary>
@@ -113,7 +135,8 @@ public sealed partial class RacePathfinder
         float leftmostLateralDeviationDistance, float rightmostLateralDeviationDistance, float vehicleWidth, float absCurvatureRadius,
         out bool isTryingToStickOnRacingLine, out bool isGoingCloserToOpponent, bool targetNode)
     {
-        float now = signedLateralDeviationDistance, reference = referenceLateralDeviationDistance;
+        float now = signedLateralDeviationDistance;
+        float reference = referenceLateralDeviationDistance;
         float beside = rightmostLateralDeviationDistance - lateralCautionDistance;
         float limit = MathF.Max(leftmostLateralDeviationDistance, beside);
         isTryingToStickOnRacingLine = isGoingCloserToOpponent = false;

@@ -35,7 +35,11 @@ public sealed partial class RacePathfinder
         {
             ref RacePathNode node = ref _racePath.Nodes[i];
             float distance = CorrectDistance(ref pull, i);
-            if (IsTooNarrow(in node, vehicleHalfWidth, minWallsSafetyDistance)) (distance, isHeld) = (GetDistanceBefore(i), true);
+            if (IsTooNarrow(in node, vehicleHalfWidth, minWallsSafetyDistance))
+            {
+                distance = GetDistanceBefore(i);
+                isHeld = true;
+            }
             else if (!isHeld)
             {
                 GetWidthsAhead(in node, out float left, out float right);
@@ -131,7 +135,8 @@ public sealed partial class RacePathfinder
     public void UpdatePathFixedLateralDeviation(float distanceFromRoadSide, bool isOnRightSide, float vehicleHalfWidth,
         float lateralCautionDistance, float wallsSafetyDistance, float lateralMaxDecreaseDistance)
     {
-        float file = 2f * vehicleHalfWidth + lateralCautionDistance, room = distanceFromRoadSide + wallsSafetyDistance + vehicleHalfWidth;
+        float file = 2f * vehicleHalfWidth + lateralCautionDistance;
+        float room = distanceFromRoadSide + wallsSafetyDistance + vehicleHalfWidth;
         for (int i = FirstMovableNode; i < _racePath.NodesInPath; i++)
         {
             ref RacePathNode node = ref _racePath.Nodes[i];
@@ -155,7 +160,8 @@ public sealed partial class RacePathfinder
     public void UpdateAssistancePathDeviation(float signedLateralDeviationDistance, float lateralDistanceDecreaseCoef,
         float vehicleHalfWidth, float wallsSafetyDistance, bool isFirstUpdate)
     {
-        float distance = signedLateralDeviationDistance, passed = 0f;
+        float distance = signedLateralDeviationDistance;
+        float passed = 0f;
         bool isHeld = false;
         for (int i = FirstMovableNode; i < _racePath.NodesInPath; i++)
         {
@@ -224,7 +230,8 @@ public sealed partial class RacePathfinder
     private struct PathCorrection
     {
         public bool IsOn;
-        public float Distance, Weight;
+        public float Distance;
+        public float Weight;
     }
 
     private PathCorrection GetPathCorrection(bool useLateralDeviationDistance, float lateralDeviationDistance)
@@ -240,7 +247,8 @@ public sealed partial class RacePathfinder
     /// <summary>Returns the node's distance from the racing line, corrected if the car is far from its path.</summary>
     private float CorrectDistance(ref PathCorrection pull, int nodeIndex)
     {
-        const float mostFreedom = 2f, decreasePerMetre = 0.02f;
+        const float mostFreedom = 2f;
+        const float decreasePerMetre = 0.02f;
         RacePathNode[] nodes = _racePath.Nodes;
         float distance = nodes[nodeIndex]._signedDistanceToRacingLine;
         if (!pull.IsOn || nodeIndex <= _racePath.PreviousCrossedNodeIndex) return distance;

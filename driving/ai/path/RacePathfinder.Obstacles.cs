@@ -13,11 +13,16 @@ public sealed partial class RacePathfinder
     /// <summary>Moves the path around an obstacle. The faster the car, the earlier it starts to move sideways.</summary>
     private void AvoidObstacle(in RoadObstacle obstacle)
     {
-        const float speedAside = 3f, steepest = 0.4f, nearest = 6f, secondsToHold = 0.2f;
+        const float speedAside = 3f;
+        const float steepest = 0.4f;
+        const float nearest = 6f;
+        const float secondsToHold = 0.2f;
         AvoidanceSystem system = _aiBehaviour.AvoidanceSystem!;
-        float clear = system.GetClearDistance(in obstacle), at = _racePath.CrossedDistance + obstacle.Distance;
+        float clear = system.GetClearDistance(in obstacle);
+        float at = _racePath.CrossedDistance + obstacle.Distance;
         float beside = obstacle.HalfLength + system.VehicleHalfLength;
-        float velocity = MathF.Max(1f, _aiBehaviour.Dynamics.LongitudinalVelocity), slope = MathF.Min(steepest, speedAside / velocity);
+        float velocity = MathF.Max(1f, _aiBehaviour.Dynamics.LongitudinalVelocity);
+        float slope = MathF.Min(steepest, speedAside / velocity);
         // Drivers aim at a point ahead. Without the extra length they would turn back while they are still beside the obstacle.
         float end = at + beside + nearest + secondsToHold * velocity + GetDistanceWhilePassed(in obstacle, beside, velocity);
         for (int i = FirstMovableNode; i < _racePath.NodesInPath; i++)
@@ -36,7 +41,8 @@ public sealed partial class RacePathfinder
     /// </summary>
     private static float GetDistanceWhilePassed(in RoadObstacle obstacle, float beside, float velocity)
     {
-        const float slowestClosing = 5f, leastSeconds = 1.5f;
+        const float slowestClosing = 5f;
+        const float leastSeconds = 1.5f;
         float seconds = (obstacle.Distance + beside) / MathF.Max(slowestClosing, velocity - obstacle.Velocity);
         return obstacle.Velocity * MathF.Max(leastSeconds, seconds);
     }

@@ -20,7 +20,8 @@ public sealed partial class RacePathfinder
     {
         GetPathData(pathDistanceOffset, out int index, out float lerpCoef);
         ref readonly RacePathNode from = ref _racePath.Nodes[index];
-        Vector3 point = from._position, right = from._racingLineItem!.Right;
+        Vector3 point = from._position;
+        Vector3 right = from._racingLineItem!.Right;
         if (index + 1 < _racePath.NodesInPath)
         {
             ref readonly RacePathNode to = ref _racePath.Nodes[index + 1];
@@ -64,7 +65,8 @@ public sealed partial class RacePathfinder
     /// <summary>Returns the centre of the circle on which the car drives.</summary>
     public Vector3 GetSteeringCurvatureRadiusCenter(float curvatureRadius)
     {
-        const float slow = 5f, lift = 0.5f;
+        const float slow = 5f;
+        const float lift = 0.5f;
         Dynamics dynamics = _aiBehaviour.Dynamics;
         Vector3 side = _aiBehaviour.AiData!.LongitudinalVelocity < slow
             ? dynamics.RightVector : Vector3.Cross(dynamics.UpVector, dynamics.Velocity.Normalized);

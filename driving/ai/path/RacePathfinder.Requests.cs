@@ -31,7 +31,8 @@ public sealed partial class RacePathfinder
         _aiBehaviour.DebugData?.AddPathGeneratedChangedEvent();
         if (keepPreviousNodes)
         {
-            int first = FirstMovableNode, count = _racePath.NodesInPath - first;
+            int first = FirstMovableNode;
+            int count = _racePath.NodesInPath - first;
             float aside = count > 0 ? _racePath.Nodes[first + count - 1]._signedDistanceToRacingLine : 0f;
             _racePath.ShiftNodes(first, count, NodesBehind, _racingLineAnalyzer!.RaceLapLength);
             return RequestNeutralPath(startPosition, keepPreviousNodes: true, aside, count - 1, NodesBehind);

@@ -6,7 +6,8 @@ namespace Zorvik.Ai;
 /// <summary>Chooses how far ahead the car aims. In metres, seconds and metres per second.</summary>
 public sealed partial class RacePathfinder
 {
-    private AnimationCurve _steeringDistanceByCurvatureRadius, _steeringDistanceCoefByVelocity;
+    private AnimationCurve _steeringDistanceByCurvatureRadius;
+    private AnimationCurve _steeringDistanceCoefByVelocity;
     private float _steeringTargetDistance;
     private float _noAnticipationSteeringDistance;
 
@@ -24,7 +25,8 @@ public sealed partial class RacePathfinder
     public RacePathTarget UpdateSteeringTargets(
         float deltaTime, float distanceCoef, float additionalDistance, float farSteeringTargetDistanceOffset)
     {
-        float velocity = _aiBehaviour.AiData!.LongitudinalVelocity, wall = _pathfollowingSettings.PidOffsetWallDistance;
+        float velocity = _aiBehaviour.AiData!.LongitudinalVelocity;
+        float wall = _pathfollowingSettings.PidOffsetWallDistance;
         if (float.IsNaN(velocity)) return _target;
         ComputeSteeringTarget(smoothTarget: false, isApproximateSteeringTarget: true, wall);
         if (!TryComputeDefaultSteeringTargetDistance(velocity, distanceCoef, additionalDistance, deltaTime, out float distance, out _,
@@ -65,11 +67,14 @@ public sealed partial class RacePathfinder
     /// <summary>Reduces the distance if the car would otherwise cut the next bend.</summary>
     public float GetSafeSteeringAnticipationDistance(float steeringAnticipationDistance, float additionalDistance)
     {
-        const float slow = 10f, close = 2f, leastShare = 0.3f;
+        const float slow = 10f;
+        const float close = 2f;
+        const float leastShare = 0.3f;
         if (_aiBehaviour.AiData!.LongitudinalVelocity < slow
             || _racePath.GetClosestValidCurveData(out _, out _, out float completion) is not { } curve || completion >= 0f)
             return steeringAnticipationDistance;
-        float toApex = curve.ApexDistance - _racePath.CrossedDistance, aside = _racePath.CrossedNodeSignedDistance;
+        float toApex = curve.ApexDistance - _racePath.CrossedDistance;
+        float aside = _racePath.CrossedNodeSignedDistance;
         if (steeringAnticipationDistance <= toApex) return steeringAnticipationDistance;
         float room = curve.CurveSide > 0f
             ? RacePathfinderHelper.GetTotalRightWidth(curve.ApexItem!) - aside

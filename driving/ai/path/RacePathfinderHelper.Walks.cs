@@ -20,12 +20,14 @@ public static partial class RacePathfinderHelper
         if (maxLength < 0f) return GetPreviousPosition(startItem, startLerpCoef, -maxLength, out resultItem, out resultLerpCoef);
 
         resultItem = startItem;
-        float lerpCoef = startLerpCoef, remaining = maxLength;
+        float lerpCoef = startLerpCoef;
+        float remaining = maxLength;
         float segment = (1f - startLerpCoef) * startItem.PositionOffsetToNextItemMagnitude;
         while (remaining > segment && resultItem.NextItem is { } next)
         {
             if (next.IsBrakingPoint) nextBrakingPointItem ??= next;
-            float radius = resultItem.CurvatureRadius, absRadius = MathF.Abs(radius);
+            float radius = resultItem.CurvatureRadius;
+            float absRadius = MathF.Abs(radius);
             if (absRadius < RacingLineItem.MaxCurvatureRadius) minSignedCurvatureRadius = radius;
             if (maxLength - remaining + segment > minLength && resultItem != startItem && absRadius < innerCurveMaxRadius
                 && (radius > 0f ? GetTotalRightWidth(resultItem) : GetTotalLeftWidth(resultItem)) < innerCurveWidthThreshold)
@@ -33,11 +35,13 @@ public static partial class RacePathfinderHelper
                 remaining = minLength;
                 if (segment >= minLength) break;
                 remaining -= segment;
-                (resultItem, lerpCoef) = (next, 0f);
+                resultItem = next;
+                lerpCoef = 0f;
                 break;
             }
             remaining -= segment;
-            (resultItem, lerpCoef) = (next, 0f);
+            resultItem = next;
+            lerpCoef = 0f;
             segment = next.PositionOffsetToNextItemMagnitude;
         }
         return GetPositionAfter(resultItem, lerpCoef, remaining, out resultLerpCoef);
@@ -50,12 +54,14 @@ public static partial class RacePathfinderHelper
         RacingLineItem startItem, float startLerpCoef, float maxLength, out RacingLineItem resultItem, out float resultLerpCoef)
     {
         resultItem = startItem;
-        float lerpCoef = startLerpCoef, remaining = maxLength;
+        float lerpCoef = startLerpCoef;
+        float remaining = maxLength;
         float segment = (1f - startLerpCoef) * startItem.PositionOffsetToNextItemMagnitude;
         while (remaining > segment && resultItem.NextItem is { } next)
         {
             remaining -= segment;
-            (resultItem, lerpCoef) = (next, 0f);
+            resultItem = next;
+            lerpCoef = 0f;
             segment = next.PositionOffsetToNextItemMagnitude;
         }
         return GetPositionAfter(resultItem, lerpCoef, remaining, out resultLerpCoef);
@@ -77,14 +83,17 @@ public static partial class RacePathfinderHelper
         Func<RacingLineItem, float> widthOf, out float minWidth, out float resultLerpCoef)
     {
         minWidth = Lerp(startItem, lerpCoef, widthOf);
-        RacingLineItem end = startItem, item = startItem;
-        float remaining = maxLength, start = lerpCoef;
+        RacingLineItem end = startItem;
+        RacingLineItem item = startItem;
+        float remaining = maxLength;
+        float start = lerpCoef;
         while (remaining > 0f && item.NextItem is { } next)
         {
             end = item;
             remaining -= (1f - start) * item.PositionOffsetToNextItemMagnitude;
             minWidth = MathF.Min(minWidth, widthOf(next));
-            (item, start) = (next, 0f);
+            item = next;
+            start = 0f;
         }
         resultLerpCoef = 1f - Maths.Clamp01(GetRatio(-remaining, end.PositionOffsetToNextItemMagnitude));
         minWidth = MathF.Min(minWidth, Lerp(end, resultLerpCoef, widthOf));

@@ -41,7 +41,8 @@ public static partial class RacePathfinderHelper
     public static float GetTotalSafeRacingLineDistancesFromWalls(
         RacingLineItem item, float distanceToRacingLine, float vehicleHalfWidth, float wallsSafetyDistance)
     {
-        float left = GetTotalLeftWidth(item), right = GetTotalRightWidth(item);
+        float left = GetTotalLeftWidth(item);
+        float right = GetTotalRightWidth(item);
         return GetSafeRacingLineDistancesFromWalls(left, right, distanceToRacingLine, vehicleHalfWidth, wallsSafetyDistance, left, right);
     }
 

@@ -37,7 +37,8 @@ public static partial class RacePathfinderHelper
         float length = chord.Length;
         if (length < least)
         {
-            (signCoef, curvatureAngle) = (0f, MathF.PI);
+            signCoef = 0f;
+            curvatureAngle = MathF.PI;
             return StraightRadius;
         }
         float sine = MathF.Sin(GetSignedAngle(startTangent, chord / length, vehicleUp, out signCoef, out curvatureAngle));

@@ -23,7 +23,8 @@ public struct SteeringFilter
     public void Clear()
     {
         Array.Clear(_steeringValues!);
-        (_count, _currentIndex) = (0, -1);
+        _count = 0;
+        _currentIndex = -1;
     }
 
     public void Delete() => _steeringValues = _weights = null;

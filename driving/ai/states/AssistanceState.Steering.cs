@@ -5,10 +5,10 @@ public abstract partial class AssistanceState<T>
 {
     private float _previousSteeringValidityTime;
 
-    /// <summary>
-    /// The maximum steering speed of the assistance: the value that other code has set, and the value that this class has computed from it.
-    /// </summary>
-    private float _defaultAutoSteeringControlMaxVelocity, _ownAutoSteeringControlMaxVelocity = float.NaN;
+    // The maximum steering speed of the assistance: the value that other code has set, and the value that this class has computed from it.
+    private float _defaultAutoSteeringControlMaxVelocity;
+    private float _ownAutoSteeringControlMaxVelocity = float.NaN;
+
     private bool _hasDisabledSteeringAssistance;
 
     protected void CheckSteeringAssistanceStatus(float currentTime)

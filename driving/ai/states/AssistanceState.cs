@@ -105,7 +105,8 @@ public abstract partial class AssistanceState<T>(IAiBehaviour aiBehaviour, T sta
 
     protected void AssistanceUpdateVelocityChangeEmergency(float minVelocityEmergencyCoef)
     {
-        float change = AiData.PathAnticipatedVelocity - AiData.LongitudinalVelocity, light = StateSettings.LightCurveBrakingDeltaSpeed;
+        float change = AiData.PathAnticipatedVelocity - AiData.LongitudinalVelocity;
+        float light = StateSettings.LightCurveBrakingDeltaSpeed;
         AiData.PathVelocityChangeEmergencyCoef = AiData.PathAnticipatedVelocity < 0f || change > 0f || change > light
             ? StateSettings.PathAccelerationMaxEmergencyChangeCoef
             : Maths.Clamp((change - light) * StateSettings.SpeedChangeEmergencyCoef + 1f, minVelocityEmergencyCoef,
@@ -124,8 +125,11 @@ public abstract partial class AssistanceState<T>(IAiBehaviour aiBehaviour, T sta
     protected void ComputeAssistanceVelocityCommands()
     {
         if (Assistance.UseAvoidanceForVelocity) ComputeDefaultVelocityCommands();
-        else (AiData.RequestedVelocity, AiData.RequestedEmergencyCoef) =
-            (AiData.PathAnticipatedVelocity, AiData.PathVelocityChangeEmergencyCoef);
+        else
+        {
+            AiData.RequestedVelocity = AiData.PathAnticipatedVelocity;
+            AiData.RequestedEmergencyCoef = AiData.PathVelocityChangeEmergencyCoef;
+        }
     }
 
     private void ReturnPathToRacingLine(Vector3 vehiclePosition, float time) => PathFinder.UpdateAssistancePathDeviation(vehiclePosition,

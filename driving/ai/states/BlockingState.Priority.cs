@@ -8,7 +8,8 @@ public abstract partial class BlockingState<T>
     private const float Never = float.MinValue;
 
     // A driver who brakes or steers more than this doesn't start blocking.
-    private const float HardBraking = 0.5f, Steering = 0.2f;
+    private const float HardBraking = 0.5f;
+    private const float Steering = 0.2f;
 
     /// <summary>The time at which the priority was last computed, in seconds of the driver's clock.</summary>
     private float _previousPriorityUpdateTime = Never;
@@ -91,7 +92,8 @@ public abstract partial class BlockingState<T>
     /// </summary>
     protected bool GetDefaultValidBlockingTarget(out Vector3 projectedPosition, out float distance)
     {
-        (projectedPosition, distance) = (Vector3.Zero, 0f);
+        projectedPosition = Vector3.Zero;
+        distance = 0f;
         return OpponentToBlock is { } opponent && GetDefaultBlockingTargetPosition(out projectedPosition, out distance)
             && distance >= 0f && opponent.TTC is <= 0f or float.MaxValue;
     }
@@ -100,7 +102,8 @@ public abstract partial class BlockingState<T>
     protected bool CanStartChangingLane(float blockingDistance)
     {
         OpponentAvoidanceData opponent = OpponentToBlock!;
-        float velocity = opponent.Dynamics.LongitudinalVelocity, time = MathF.Abs(blockingDistance / velocity);
+        float velocity = opponent.Dynamics.LongitudinalVelocity;
+        float time = MathF.Abs(blockingDistance / velocity);
         if (opponent.TTC != float.MaxValue) time = velocity == 0f ? float.MaxValue : MathF.Min(time, -opponent.TTC);
         return time < StateSettings.MinIntersectionTimeToMove;
     }

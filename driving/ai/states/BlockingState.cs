@@ -102,7 +102,8 @@ public abstract partial class BlockingState<T>(IAiBehaviour aiBehaviour, T state
     /// <param name="freeMove">The largest movement of a node in metres, while no other car restricts the path.</param>
     protected void MovePathTo(Vector3 blockingPosition, float lateralCautionDistance, bool firstUpdate, float freeMove, float move)
     {
-        float halfWidth = AvoidanceSystem.VehicleHalfWidth, walls = PathFinder.WallsSafetyDistance;
+        float halfWidth = AvoidanceSystem.VehicleHalfWidth;
+        float walls = PathFinder.WallsSafetyDistance;
         AvoidanceSystem.FindPathCorridor(
             blockingPosition, halfWidth, mapIndex: 0, pathMinAvoidanceInfluence: 0f, out float left, out float right, out _);
         if (left == 0f && right == 0f) PathFinder.UpdatePathDeviationToTarget(blockingPosition, halfWidth, walls, freeMove, firstUpdate);

@@ -36,7 +36,8 @@ public abstract partial class DrivingState<T>
 
     protected void ComputeBrakingPointsVelocityFromCurves(float brakingCurveRadiusCoef, float velocityCoef)
     {
-        const float sameEnd = 2f, afterBend = 20f;
+        const float sameEnd = 2f;
+        const float afterBend = 20f;
         RacePath path = PathFinder.Path;
         RacePathCurveData? previousCurve = null;
         for (int i = 0; i < path.BrakingPointsCount; i++)
@@ -54,7 +55,8 @@ public abstract partial class DrivingState<T>
             previousCurve = curve;
             point.CurvatureRadius = brakingCurveRadiusCoef
                 * path.GetBrakingPointMinCurvatureRadiusFromCurve(point, curve, PathFinder.WallsSafetyDistance);
-            float radius = MathF.Abs(point.CurvatureRadius), after = path.GetPostCurveCurvatureRadius(curve, afterBend);
+            float radius = MathF.Abs(point.CurvatureRadius);
+            float after = path.GetPostCurveCurvatureRadius(curve, afterBend);
             RacePathBrakingPoint? close = i > 0 ? SlowDownInZigZag(path.BrakePoints[i - 1], point, ref radius) : null;
             point.IsZigZag = Maths.Sign(after) != Maths.Sign(point.CurvatureRadius) && MathF.Abs(after) < MIN_CURVATURE_RADIUS_FOR_ZIGZAG;
             if (point.IsZigZag)
@@ -90,14 +92,19 @@ public abstract partial class DrivingState<T>
     {
         const int sight = 2;
         const float near = 2f;
-        (brakingPointVelocity, brakingPointCurvatureRadius) = (float.MaxValue, float.MaxValue);
+        brakingPointVelocity = float.MaxValue;
+        brakingPointCurvatureRadius = float.MaxValue;
         float velocity = AiData.LongitudinalVelocity;
         bool wasPlacedRolling = velocity > Rolling && Dynamics.FrameCount == 0f;
         if (wasPlacedRolling && PathFinder.GetFirstValidBrakingPoint() is { } first && first.Velocity < velocity
             && first.PathDistance < PathFinder.Path.CrossedDistance) first.OnBrakingStarted();
         if (!PathFinder.GetNextValidBrakingPoint(out RacePathBrakingPoint? next, out float distance, out int index)) return false;
         bool isBraking = next!.HasStartedBraking;
-        if (isBraking) (brakingPointVelocity, brakingPointCurvatureRadius) = (next.Velocity, next.CurvatureRadius);
+        if (isBraking)
+        {
+            brakingPointVelocity = next.Velocity;
+            brakingPointCurvatureRadius = next.CurvatureRadius;
+        }
 
         RacePathBrakingPoint? chosen = null;
         float toChosen = float.MaxValue;
@@ -115,8 +122,10 @@ public abstract partial class DrivingState<T>
             }
             isBraking = true;
             if (point.Velocity >= brakingPointVelocity) continue;
-            (brakingPointVelocity, brakingPointCurvatureRadius) = (point.Velocity, point.CurvatureRadius);
-            (chosen, toChosen) = (point, distance);
+            brakingPointVelocity = point.Velocity;
+            brakingPointCurvatureRadius = point.CurvatureRadius;
+            chosen = point;
+            toChosen = distance;
         }
         if (chosen is not null && toChosen > near && wasPlacedRolling)
             brakingPointVelocity = FindVelocityBefore(chosen.Velocity, toChosen, brakingDistanceCoef);
@@ -150,7 +159,8 @@ public abstract partial class DrivingState<T>
     /// <returns>The first point if its speed has to be reduced, too.</returns>
     private RacePathBrakingPoint? SlowDownInZigZag(RacePathBrakingPoint previous, RacePathBrakingPoint point, ref float radius)
     {
-        const float near = 7000f, veryNear = 1000f;
+        const float near = 7000f;
+        const float veryNear = 1000f;
         Vector3 way = point.Position - previous.Position;
         float square = way.X * way.X + way.Z * way.Z;
         if (square >= near || Maths.Sign(previous.BrakingPointItem!.CurvatureRadius) == Maths.Sign(point.BrakingPointItem!.CurvatureRadius))
@@ -164,7 +174,9 @@ public abstract partial class DrivingState<T>
     private float FindVelocityBefore(float target, float distance, float brakingDistanceCoef)
     {
         const float exact = 0.3f;
-        float low = target, high = Dynamics.MaxVelocity, velocity = AiData.LongitudinalVelocity;
+        float low = target;
+        float high = Dynamics.MaxVelocity;
+        float velocity = AiData.LongitudinalVelocity;
         for (int i = 0; i < 10; i++)
         {
             float needed = GetBrakingDistance(velocity, target, brakingDistanceCoef);

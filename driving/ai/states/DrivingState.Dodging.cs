@@ -10,7 +10,8 @@ public abstract partial class DrivingState<T>
     public bool ComputeAvoidanceSteering(float steering, out float avoidanceSteering)
     {
         const float most = 0.3f;
-        Vector2 distances = AiAvoidanceData.CurrentLateralDistances, times = AiAvoidanceData.TimeToLateralCollision;
+        Vector2 distances = AiAvoidanceData.CurrentLateralDistances;
+        Vector2 times = AiAvoidanceData.TimeToLateralCollision;
         float angleInDeg = GetEvasionAngle(distances.X, times.X, side: 1f) - GetEvasionAngle(distances.Y, times.Y, side: -1f);
         float offset = angleInDeg == 0f ? 0f : Maths.Clamp(angleInDeg / Dynamics.SteeringControl.MaxAngleInDeg, -most, most);
         AiAvoidanceData.AvoidanceSteeringOffset = offset;

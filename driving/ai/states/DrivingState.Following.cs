@@ -44,11 +44,13 @@ public abstract partial class DrivingState<T>
 
     protected void ComputeDefaultFollowingData(float time)
     {
-        const float touching = 0.1f, closingFast = 1.5f;
+        const float touching = 0.1f;
+        const float closingFast = 1.5f;
         float emergency = 1f;
         if (AvoidanceSystem.FollowedOpponent is { } opponent)
         {
-            Vector2 range = StateSettings.FollowSpeedClrRange, coefs = StateSettings.FollowSpeedClrCoefRange;
+            Vector2 range = StateSettings.FollowSpeedClrRange;
+            Vector2 coefs = StateSettings.FollowSpeedClrCoefRange;
             emergency = opponent.TTC < touching && opponent.CLR <= closingFast * opponent.NoseToTail
                 ? 0f : Utils.ClampedIntervalLerp(opponent.CLR, range.X, range.Y, coefs.X, coefs.Y);
             emergency = Maths.Clamp(
@@ -67,12 +69,15 @@ public abstract partial class DrivingState<T>
         AiData.IsSlowingDownToAvoidOpponent = isFollowing;
         float pastObstacles = AvoidanceSystem.GetObstacleSpeed();
         if (pastObstacles >= AiData.RequestedVelocity) return;
-        (AiData.RequestedVelocity, AiData.RequestedEmergencyCoef) = (pastObstacles, MinEmergencyCoef);
+        AiData.RequestedVelocity = pastObstacles;
+        AiData.RequestedEmergencyCoef = MinEmergencyCoef;
     }
 
     protected void UpdateDefaultAiControls(float deltaTime, bool reduceSteeringWhenBraking, bool adjustEnginePedalPosition)
     {
-        float velocity = AiData.RequestedVelocity, steering = AiSteeringData.PathSteering, walls = AiData.LastRawWallAnticipationSteeringCoef;
+        float velocity = AiData.RequestedVelocity;
+        float steering = AiSteeringData.PathSteering;
+        float walls = AiData.LastRawWallAnticipationSteeringCoef;
         if (walls > 1f)
         {
             Vector2 slowDown = DrivingSettings.WallAvoidanceSteeringSettings.OuterWallAvoidanceSlowDownCoefRange;
@@ -82,7 +87,8 @@ public abstract partial class DrivingState<T>
         AiBehaviour.UpdateAiControls(velocity, AiData.RequestedEmergencyCoef, deltaTime, steering);
         if (adjustEnginePedalPosition) AdjustEnginePedalPosition(steering);
         if (!reduceSteeringWhenBraking || AiBehaviour.BrakingControlPedalPosition != 1f) return;
-        Vector2 slide = DrivingSettings.BrakingUndersteeringRange, coefs = DrivingSettings.BrakingUndersteeringSteeringCoefRange;
+        Vector2 slide = DrivingSettings.BrakingUndersteeringRange;
+        Vector2 coefs = DrivingSettings.BrakingUndersteeringSteeringCoefRange;
         float velocityAside = GetFrontAxleLateralVelocity();
         AiBehaviour.UpdateSteeringPosition(AiBehaviour.SteeringControlPosition
             * Utils.ClampedIntervalLerp(velocityAside * velocityAside, slide.X, slide.Y, coefs.X, coefs.Y));
@@ -94,8 +100,13 @@ public abstract partial class DrivingState<T>
     /// <summary>Reduces the throttle during strong steering. Reduces it further while the car steers back to its path.</summary>
     protected void AdjustEnginePedalPosition(float pathSteering)
     {
-        const float slow = 10f, gentle = 0.2f, lift = 0.7f, far = 1.5f, leastShare = 0.2f;
-        float steering = MathF.Abs(pathSteering), aside = PathFinder.PathTarget.VehicleTargetToVehicleDistance;
+        const float slow = 10f;
+        const float gentle = 0.2f;
+        const float lift = 0.7f;
+        const float far = 1.5f;
+        const float leastShare = 0.2f;
+        float steering = MathF.Abs(pathSteering);
+        float aside = PathFinder.PathTarget.VehicleTargetToVehicleDistance;
         if (AiData.LongitudinalVelocity <= slow || steering <= gentle) return;
         float pedal = MathF.Max(0f, AiBehaviour.EnginePedalPosition - MathF.Max(0f, lift * steering - gentle));
         if (AiBehaviour.BrakingControlPedalPosition == 0f && Maths.Sign(pathSteering) != Maths.Sign(aside))

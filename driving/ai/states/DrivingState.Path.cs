@@ -63,7 +63,9 @@ public abstract partial class DrivingState<T>
         float lateralDeviationDistance, float lateralDistanceDecreaseSpeed, float lateralDeviationUpdateTime, float vehicleHalfWidth,
         Vector2 lateralOpponentsDistances, bool checkStraightCurve)
     {
-        const float sight = 100f, straight = 1000f, onStraights = 0.1f;
+        const float sight = 100f;
+        const float straight = 1000f;
+        const float onStraights = 0.1f;
         float move = lateralDistanceDecreaseSpeed * lateralDeviationUpdateTime;
         if (checkStraightCurve)
         {

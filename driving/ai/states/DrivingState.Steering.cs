@@ -40,7 +40,8 @@ public abstract partial class DrivingState<T>
     /// <param name="curvatureSignCoef">The sine of the angle to the target.</param>
     protected float GetSteeringCurvatureRadius(float deltaTime, float distanceCoef, out float curvatureSignCoef)
     {
-        float velocity = AiData.LongitudinalVelocity, time = GetDefaultSteeringAnticipationTime(DrivingSettings, out float coef);
+        float velocity = AiData.LongitudinalVelocity;
+        float time = GetDefaultSteeringAnticipationTime(DrivingSettings, out float coef);
         RacePathTarget target = PathFinder.UpdateSteeringTargets(
             deltaTime, distanceCoef, time * velocity, GetDefaultFarSteeringTargetDistance());
         if (IsFaked) target.ResetSteeringTargetOffset();
@@ -56,7 +57,8 @@ public abstract partial class DrivingState<T>
     /// <summary>Returns how far ahead the driver steers, in seconds. It is less for fast cars.</summary>
     protected float GetDefaultSteeringAnticipationTime(DrivingSettings drivingSettings, out float steeringAnticipationCoef)
     {
-        Vector2 velocities = drivingSettings.SteeringAnticipationVelocityRange, coefs = drivingSettings.SteeringAnticipationCoefRange;
+        Vector2 velocities = drivingSettings.SteeringAnticipationVelocityRange;
+        Vector2 coefs = drivingSettings.SteeringAnticipationCoefRange;
         steeringAnticipationCoef = Utils.ClampedIntervalLerp(AiData.LongitudinalVelocity, velocities.X, velocities.Y, coefs.X, coefs.Y);
         return drivingSettings.SteeringAnticipationTime * steeringAnticipationCoef;
     }
@@ -82,10 +84,12 @@ public abstract partial class DrivingState<T>
                 origin, near, Dynamics.ForwardVector, Dynamics.UpVector, out curvatureSignCoef, out curvatureAngle);
             return;
         }
-        Vector3 way = AtHeightOf(Dynamics.Velocity, Vector3.Zero).Normalized, far = AtHeightOf(target.FarSteeringTargetPosition, origin);
+        Vector3 way = AtHeightOf(Dynamics.Velocity, Vector3.Zero).Normalized;
+        Vector3 far = AtHeightOf(target.FarSteeringTargetPosition, origin);
         float toNear = RacePathfinderHelper.GetCurvatureRadius(origin, near, way, Vector3.Up, out float nearSign, out float nearAngle);
         float toFar = RacePathfinderHelper.GetCurvatureRadius(origin, far, way, Vector3.Up, out float farSign, out float farAngle);
-        float share = DrivingSettings.SteeringTargetsLerpCoef, curvature = Maths.Lerp(1f / toNear, 1f / toFar, share);
+        float share = DrivingSettings.SteeringTargetsLerpCoef;
+        float curvature = Maths.Lerp(1f / toNear, 1f / toFar, share);
         curvatureSignCoef = Maths.Lerp(nearSign, farSign, share);
         curvatureAngle = Maths.Lerp(nearAngle, farAngle, share);
         curvatureRadius = MathF.Abs(curvature) > leastCurvature ? 1f / curvature : StraightRadius;
@@ -123,7 +127,8 @@ public abstract partial class DrivingState<T>
 
     protected float GetCordLength(float curvatureRadius)
     {
-        const float aligned = 0.9f, narrow = 3f;
+        const float aligned = 0.9f;
+        const float narrow = 3f;
         float length = ComputeDefaultCordLength(float.IsNaN(curvatureRadius) ? StraightRadius : MathF.Abs(curvatureRadius));
         if (!PathFinder.Path.IsVehicleAlignedWithPath(Dynamics.ForwardVector, aligned)) length = ComputeDefaultCordLength(StraightRadius);
         RacingLineItem item = RacingLineAnalyzer.NearestItem!;
@@ -139,9 +144,12 @@ public abstract partial class DrivingState<T>
     /// <summary>Changes the length of the chord, so that the car steers more towards its path and less away from it.</summary>
     protected float ModifyCordLengthToStickToPath(float cordLength, float curvatureRadius)
     {
-        const float straightAhead = 300f, sliding = 1f, fast = 20f;
+        const float straightAhead = 300f;
+        const float sliding = 1f;
+        const float fast = 20f;
         CordLengthModifierSettings settings = DrivingSettings.CordLengthModifierSettings;
-        float toNose = AvoidanceSystem.NoseLocalDistanceFromPivot, side = Maths.Sign(curvatureRadius);
+        float toNose = AvoidanceSystem.NoseLocalDistanceFromPivot;
+        float side = Maths.Sign(curvatureRadius);
         Vector3 nose = Dynamics.ForwardVector * toNose;
         PathFinder.GetLateralDistanceToPath(
             Dynamics.Position + nose, Vector3.Dot(nose, PathFinder.Path.GetPathForward()), out float aside);
@@ -179,14 +187,16 @@ public abstract partial class DrivingState<T>
         if (node >= PathFinder.Path.NodesInPath - 1) return false;
         Vector3 position = Dynamics.Position + Dynamics.Velocity * extrapolationTime
             + Dynamics.Acceleration * (0.5f * extrapolationTime * extrapolationTime);
-        RacingLineItem from = PathFinder.Path.Nodes[node]._racingLineItem!, to = PathFinder.Path.Nodes[node + 1]._racingLineItem!;
+        RacingLineItem from = PathFinder.Path.Nodes[node]._racingLineItem!;
+        RacingLineItem to = PathFinder.Path.Nodes[node + 1]._racingLineItem!;
         float aside = Vector3.Dot(position - Vector3.Lerp(from.Position, to.Position, share), Vector3.Slerp(from.Right, to.Right, share));
         float angle = RacePathfinderHelper.GetSignedAngle(
             Dynamics.ForwardVector, Vector3.Slerp(from.Forward, to.Forward, share), Dynamics.UpVector);
         float reach = MathF.Sin(angle) * AvoidanceSystem.NoseLocalDistanceFromPivot
             * DrivingSettings.WallAvoidanceSteeringSettings.VehicleNoseOffsetCoef + MathF.Cos(angle) * AvoidanceSystem.VehicleHalfWidth;
         RacePathfinderHelper.GetLerpedItemTotalWidths(from, share, out float right, out float left);
-        (distanceToLeftWall, distanceToRightWall) = (aside + left - reach, right - aside - reach);
+        distanceToLeftWall = aside + left - reach;
+        distanceToRightWall = right - aside - reach;
         return true;
     }
 
@@ -199,9 +209,12 @@ public abstract partial class DrivingState<T>
     {
         if (!TryGetWallAvoidanceExtrapolatedData(extrapolationTime, out float left, out float right)) return 1f;
         WallAvoidanceSteeringSettings settings = DrivingSettings.WallAvoidanceSteeringSettings;
-        Vector2 outer = settings.OuterWallAvoidanceDistanceRange, outerCoefs = settings.OuterWallAvoidanceSteeringCoefRange;
-        Vector2 inner = settings.InnerWallAvoidanceDistanceRange, innerCoefs = settings.InnerWallAvoidanceSteeringCoefRange;
-        float beyondOuter = steeringSide < 0f ? -right : -left, beyondInner = steeringSide < 0f ? -left : -right;
+        Vector2 outer = settings.OuterWallAvoidanceDistanceRange;
+        Vector2 outerCoefs = settings.OuterWallAvoidanceSteeringCoefRange;
+        Vector2 inner = settings.InnerWallAvoidanceDistanceRange;
+        Vector2 innerCoefs = settings.InnerWallAvoidanceSteeringCoefRange;
+        float beyondOuter = steeringSide < 0f ? -right : -left;
+        float beyondInner = steeringSide < 0f ? -left : -right;
         float coef = beyondOuter > outer.X ? Utils.ClampedIntervalLerp(beyondOuter, outer.X, outer.Y, outerCoefs.X, outerCoefs.Y)
             : beyondInner > inner.X ? Utils.ClampedIntervalLerp(beyondInner, inner.X, inner.Y, innerCoefs.X, innerCoefs.Y) : 1f;
         return coef > 1f ? MathF.Max(1f, coef * Utils.ClampedIntervalLerp(AiData.LongitudinalVelocity, 40f, 70f, 1f, 0.3f)) : coef;
@@ -210,7 +223,8 @@ public abstract partial class DrivingState<T>
     /// <summary>Returns whether the car is slow, and the car ahead is slow or very close.</summary>
     private bool IsSqueezingPast()
     {
-        const float slow = 10f, touching = 1f;
+        const float slow = 10f;
+        const float touching = 1f;
         return AiData.LongitudinalVelocity < slow
             && (AiData.FollowSpeed < slow || AvoidanceSystem.FollowedOpponent is { } opponent && opponent.NoseToTail < touching);
     }

@@ -25,7 +25,8 @@ public abstract partial class DrivingState<T>
     protected bool TryComputeVelocityInCurve(Vector3 referencePosition, RacePathTarget target, float velocityCurvatureRadiusCoef,
         out float anticipatedMaxVelocity, bool useDefaultCurvatureAngle, bool reducePathCurvatureRadiusIfOversteering)
     {
-        const float near = 0.8f, far = 1.6f;
+        const float near = 0.8f;
+        const float far = 1.6f;
         bool isKnown = TryGetPathVelocityFromSteeringTarget(referencePosition, target, velocityCurvatureRadiusCoef,
             out anticipatedMaxVelocity, useDefaultCurvatureAngle, reducePathCurvatureRadiusIfOversteering);
         if (PathFinder.Path.GetClosestValidCurveData(out float distance, out int index, out float completion) is not { } curve
@@ -39,7 +40,8 @@ public abstract partial class DrivingState<T>
         float aside = target.VehicleTargetToVehicleDistance;
         if (Maths.Sign(aside) != Maths.Sign(AiSteeringData.PathCurvatureRadius) && MathF.Abs(aside) > near)
             anticipatedMaxVelocity *= Utils.ClampedIntervalLerp(MathF.Abs(aside), near, far, 0.8f, 0.5f);
-        (AiData.CurrentCurveData, AiData.CurveCompletion) = (curve, completion);
+        AiData.CurrentCurveData = curve;
+        AiData.CurveCompletion = completion;
         AiData.LastVelocityComputationOrigin = AiBehaviourData.VelocityComputationOrigin.CurveData;
         return true;
     }
@@ -52,10 +54,13 @@ public abstract partial class DrivingState<T>
     /// <summary>Computes the speeds at the start, the apex and the end of a bend.</summary>
     protected void ComputeRacePathCurveVelocities(RacePathCurveData curveData, int curveDataIndex)
     {
-        const float afterEnd = 10f, slowest = 10f;
+        const float afterEnd = 10f;
+        const float slowest = 10f;
         RacePath path = PathFinder.Path;
-        RacingLineItem apexItem = curveData.ApexItem!, endItem = curveData.CurveEndItem!;
-        Vector3 apex = apexItem.Position, end = endItem.Position;
+        RacingLineItem apexItem = curveData.ApexItem!;
+        RacingLineItem endItem = curveData.CurveEndItem!;
+        Vector3 apex = apexItem.Position;
+        Vector3 end = endItem.Position;
         Vector3 after = RacePathfinderHelper.GetAfterPathRacingLineItemPosition(endItem, 0f, afterEnd, out RacingLineItem afterItem, out _);
         if (curveData.BrakingPointNodeIndex >= 0)
         {
@@ -96,7 +101,10 @@ public abstract partial class DrivingState<T>
     protected bool TryGetPathVelocityFromSteeringTarget(Vector3 referencePosition, RacePathTarget target, float velocityCurvatureRadiusCoef,
         out float anticipatedMaxVelocity, bool usePathCurvatureRadius, bool reducePathCurvatureIfOversteering)
     {
-        const float sliding = 0.1f, slidingMuch = 2.5f, littleTooFast = 0.1f, muchSlip = 5f;
+        const float sliding = 0.1f;
+        const float slidingMuch = 2.5f;
+        const float littleTooFast = 0.1f;
+        const float muchSlip = 5f;
         ComputeDefaultVelocityCurvatureData(IsMovingSlowly, target, out float pathRadius, out float velocityRadius, out _);
         float radius = MathF.Abs(velocityRadius) * velocityCurvatureRadiusCoef;
         if (radius == 0f || float.IsNaN(radius)) radius = StraightRadius;
@@ -108,7 +116,8 @@ public abstract partial class DrivingState<T>
         }
         anticipatedMaxVelocity = ComputeDefaultCurveVelocity(usePathCurvatureRadius, radius, pathRadius);
         // A car that doesn't slide needn't slow down for a small excess.
-        float velocity = AiData.LongitudinalVelocity, excess = velocity - anticipatedMaxVelocity;
+        float velocity = AiData.LongitudinalVelocity;
+        float excess = velocity - anticipatedMaxVelocity;
         if (excess > 0f && excess < littleTooFast * velocity)
             anticipatedMaxVelocity = Maths.Lerp(velocity, anticipatedMaxVelocity, MathF.Abs(Dynamics.SlipAngleInDeg) / muchSlip);
         AiSteeringData.PathCurvatureRadius = velocityRadius;
@@ -158,11 +167,13 @@ public abstract partial class DrivingState<T>
     /// </summary>
     protected float GetMaxSpeedForTargetSteeringAngle(float anticipatedVelocity)
     {
-        const float walkingPaceInKmph = 2f, exactInDeg = 1f;
+        const float walkingPaceInKmph = 2f;
+        const float exactInDeg = 1f;
         float targetAngle = MathF.Abs(AiSteeringData.PathSteeringTargetAngle);
         float most = Dynamics.SteeringControl.GetMaxAngleInDegFromCurve(walkingPaceInKmph);
         if (most < targetAngle) return (1f - Maths.Clamp((targetAngle - most) * 0.03f, 0f, 0.5f)) * anticipatedVelocity;
-        float low = 0f, high = AiData.LongitudinalVelocity;
+        float low = 0f;
+        float high = AiData.LongitudinalVelocity;
         // The wheels can already turn far enough at the current speed.
         if (targetAngle - Dynamics.SteeringControl.GetMaxAngleInDegFromCurve(high * Constants.MpsToKmph) <= exactInDeg) return anticipatedVelocity;
         for (int i = 0; i < 15; i++)

@@ -35,7 +35,8 @@ public abstract partial class FollowNetworkTargetState<T>
         float deltaDistanceFromBestMessage, float deltaTime, out float referenceLateralDeviationDistance)
     {
         SynchronizationData message = SynchronizationData.BestMessageData;
-        float own = GetLateralDistance(Dynamics.Position), coef = 0f;
+        float own = GetLateralDistance(Dynamics.Position);
+        float coef = 0f;
         float lateral = Maths.MoveTowards(own, message._lateralDeviationDistance, StateSettings.LateralDeviationChangeSpeed * deltaTime);
         if (lateral != own)
         {
@@ -83,7 +84,8 @@ public abstract partial class FollowNetworkTargetState<T>
 
     private Vector3 AimAt(float lateral, bool isOffRoad, out float referenceLateralDeviationDistance)
     {
-        float halfWidth = AvoidanceSystem.VehicleHalfWidth, walls = PathFinder.WallsSafetyDistance;
+        float halfWidth = AvoidanceSystem.VehicleHalfWidth;
+        float walls = PathFinder.WallsSafetyDistance;
         float possible = PathFinder.GetExtrapolatedLateralDeviationDistance(lateral, halfWidth, walls, isOffRoad);
         referenceLateralDeviationDistance = _lastSyncedLateralDeviationDistance = lateral;
         return PathFinder.GetExtrapolatedPosition(float.IsNaN(possible) ? 0f : possible, halfWidth, walls);

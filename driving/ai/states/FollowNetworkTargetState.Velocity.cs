@@ -24,8 +24,11 @@ public abstract partial class FollowNetworkTargetState<T>
     protected float GetSyncedAnticipatedVelocity(float anticipatedVelocity)
     {
         AiNetworkSynchronizationData data = SynchronizationData;
-        float acceleration = AiBehaviour.DefaultExtraAcceleration, damping = AiBehaviour.DefaultExtraDampingCoefficient;
-        float velocity = anticipatedVelocity, coef = 1f, modifier = 0f;
+        float acceleration = AiBehaviour.DefaultExtraAcceleration;
+        float damping = AiBehaviour.DefaultExtraDampingCoefficient;
+        float velocity = anticipatedVelocity;
+        float coef = 1f;
+        float modifier = 0f;
         if (data.HasUsableData && AiBehaviour.DynamicsTime - data.LastMessageReceivedTime < MaxMessageAge
             && data.TryGetLastDeltaFrameCount(out float lastFrames) && data.TryGetClosestLocalDataIndexToLastMessage(out _))
         {
@@ -45,8 +48,10 @@ public abstract partial class FollowNetworkTargetState<T>
             velocity = MathF.Min(most, IsInCurve ? MathF.Min(velocity * coef, anticipatedVelocity) : velocity * coef);
         }
         ApplyToCar(acceleration, damping);
-        (data.OverridenVelocity, data.BaseVelocity) = (velocity, anticipatedVelocity);
-        (data.VelocityCoef, data.VelocityModifier) = (coef, modifier);
+        data.OverridenVelocity = velocity;
+        data.BaseVelocity = anticipatedVelocity;
+        data.VelocityCoef = coef;
+        data.VelocityModifier = modifier;
         return velocity;
     }
 
@@ -108,7 +113,8 @@ public abstract partial class FollowNetworkTargetState<T>
 
     private void ApplyToCar(float extraAcceleration, float extraDamping)
     {
-        (Dynamics.ExtraAccelerationCoefficient, Dynamics.ExtraDampingCoefficient) = (extraAcceleration, extraDamping);
+        Dynamics.ExtraAccelerationCoefficient = extraAcceleration;
+        Dynamics.ExtraDampingCoefficient = extraDamping;
         _isSpeedSynchronized = true;
     }
 

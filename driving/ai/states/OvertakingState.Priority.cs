@@ -65,7 +65,9 @@ public abstract partial class OvertakingState<T>
     private bool TryFindBestCandidate(
         bool isDefault, out float best, out OvertakingCandidateData? chosen, out OvertakingCorridorResults way)
     {
-        (best, chosen, way) = (0f, null, OvertakingCorridorResults.Null);
+        best = 0f;
+        chosen = null;
+        way = OvertakingCorridorResults.Null;
         OvertakingHandler handler = OvertakingHandler;
         // The handler may have been created before there was data about the other cars.
         if (handler.OvertakingCandidatesDataContainer is null) handler.Reset();
@@ -90,7 +92,9 @@ public abstract partial class OvertakingState<T>
                 + GetEasePriority(candidate) + GetNetworkPriority(opponent);
             bool isIrresistible = isExempt || (!isDefault && priority >= RetryPriority);
             if (priority <= best || (!isIrresistible && WasJustTried(candidate))) continue;
-            (best, chosen, way) = (priority, candidate, corridors);
+            best = priority;
+            chosen = candidate;
+            way = corridors;
         }
         return true;
     }
@@ -105,7 +109,8 @@ public abstract partial class OvertakingState<T>
     private float ComputeOngoingOvertakingPriority(bool isDefault)
     {
         if (OvertakingHandler.OvertakingCandidatesDataContainer is not { } container) return 0f;
-        float room = GetDistanceToBraking(), best = 0f;
+        float room = GetDistanceToBraking();
+        float best = 0f;
         OvertakingCandidateData? chosen = null;
         for (int i = container.CurrentOvertakingCandidatesCount - 1; i >= 0; i--)
         {
@@ -124,7 +129,11 @@ public abstract partial class OvertakingState<T>
                 continue;
             }
             priority += GetEasePriority(candidate);
-            if (priority > best) (best, chosen) = (priority, candidate);
+            if (priority > best)
+            {
+                best = priority;
+                chosen = candidate;
+            }
         }
         OvertakingHandler.TryChangeOvertakingTarget(chosen, isOvertakingStarting: false);
         return container.CurrentOvertakingCandidatesCount == 0

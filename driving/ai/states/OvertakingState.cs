@@ -142,8 +142,10 @@ public abstract partial class OvertakingState<T>(IAiBehaviour aiBehaviour, T sta
     /// <summary>Computes the speed for following other cars. The car that is being overtaken only counts if it is close and in the way.</summary>
     protected void ComputeOvertakingFollowingData(float time)
     {
-        const float least = 0.01f, whileMovingOver = 5f;
-        float speed = AvoidanceSystem.FollowSpeed, emergency = StateSettings.FollowSpeedEmergencyCoef;
+        const float least = 0.01f;
+        const float whileMovingOver = 5f;
+        float speed = AvoidanceSystem.FollowSpeed;
+        float emergency = StateSettings.FollowSpeedEmergencyCoef;
         if (AvoidanceSystem.FollowedOpponent is not { } followed)
         {
             AiData.UpdateFollowSpeed(speed, 1f, time);
@@ -224,7 +226,8 @@ public abstract partial class OvertakingState<T>(IAiBehaviour aiBehaviour, T sta
 
     private bool TryEstimatePass(OpponentAvoidanceData opponent, out StraightLineOvertakingData estimate)
     {
-        const float longest = 10f, step = 0.2f;
+        const float longest = 10f;
+        const float step = 0.2f;
         return OvertakingHandler.TryGetStraightLineOvertakingExtrapolatedData(Dynamics, opponent.Dynamics, opponent.NoseToTail,
             StateSettings.StraightLineOvertakingDistance, out estimate, longest, step);
     }

@@ -112,7 +112,9 @@ public abstract class RecoveryState<T>(IAiBehaviour aiBehaviour, T stateSettings
     {
         const float inside = 0.5f;
         RacingLineItem item = RacingLineAnalyzer.NearestItem!;
-        float room = AvoidanceSystem.VehicleHalfWidth + inside, left = room - item.LeftWidth, right = item.RightWidth - room;
+        float room = AvoidanceSystem.VehicleHalfWidth + inside;
+        float left = room - item.LeftWidth;
+        float right = item.RightWidth - room;
         return RacingLineAnalyzer.GetLateralDeviation(Dynamics.Position) < (left + right) / 2f ? left : right;
     }
 

@@ -7,7 +7,8 @@ public abstract partial class IZorvikCamera
 
     private readonly CommandList _grabFrame = new("Grab the picture so far");
 
-    private int _sourceBufferWidth = -1, _sourceBufferHeight = -1;
+    private int _sourceBufferWidth = -1;
+    private int _sourceBufferHeight = -1;
     private RenderTexture? _grabbedBuffer;
 
     /// <summary>The texture that the camera draws to while effects are enabled.</summary>
@@ -27,7 +28,8 @@ public abstract partial class IZorvikCamera
             Logger.LogWarning(GetType().Name, "Cannot set source resolution on a camera without post effects.");
             return;
         }
-        (_sourceBufferWidth, _sourceBufferHeight) = (width, height);
+        _sourceBufferWidth = width;
+        _sourceBufferHeight = height;
         UpdateBufferResolution();
     }
 
@@ -90,7 +92,10 @@ public abstract partial class IZorvikCamera
     public Matrix4x4 CreateViewportMatrix()
     {
         Matrix4x4 matrix = Matrix4x4.Identity;
-        (matrix.M00, matrix.M11, matrix.M03, matrix.M13) = (_cameraViewPort.Width, _cameraViewPort.Height, _cameraViewPort.X, _cameraViewPort.Y);
+        matrix.M00 = _cameraViewPort.Width;
+        matrix.M11 = _cameraViewPort.Height;
+        matrix.M03 = _cameraViewPort.X;
+        matrix.M13 = _cameraViewPort.Y;
         return matrix;
     }
 

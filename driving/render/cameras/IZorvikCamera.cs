@@ -15,20 +15,24 @@ public abstract partial class IZorvikCamera : GraphicsComponent
 {
     public static readonly Rect ViewportOne = new(0f, 0f, 1f, 1f);
 
-    private static Listeners<Action<IZorvikCamera>> _onAddCameraInScene, _onRemoveCameraFromScene;
+    private static Listeners<Action<IZorvikCamera>> _onAddCameraInScene;
+    private static Listeners<Action<IZorvikCamera>> _onRemoveCameraFromScene;
 
     [Authored] internal Rect _cameraViewPort = ViewportOne;
     [Authored] internal PostEffectPresence _presence = PostEffectPresence.Optional;
     [Authored] internal bool _enabledPostEffects = true;
 
     private Camera? _camera;
-    private CameraHook<Action<Camera>> _beforeCullingCameraAction, _beforeRenderCameraAction, _afterRenderCameraAction;
+    private CameraHook<Action<Camera>> _beforeCullingCameraAction;
+    private CameraHook<Action<Camera>> _beforeRenderCameraAction;
+    private CameraHook<Action<Camera>> _afterRenderCameraAction;
     private CameraHook<RegisterGrabBufferAction> _registerCommandBufferAction;
 
     static IZorvikCamera() => GameLoop.Ended += static () =>
     {
         ActiveCameras = [];
-        (_onAddCameraInScene, _onRemoveCameraFromScene) = (default, default);
+        _onAddCameraInScene = default;
+        _onRemoveCameraFromScene = default;
     };
 
     public static event Action<IZorvikCamera> OnAddCameraInScene { add => _onAddCameraInScene.Add(value); remove => _onAddCameraInScene.Remove(value); }

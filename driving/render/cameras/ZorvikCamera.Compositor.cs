@@ -15,7 +15,9 @@ public sealed partial class ZorvikCamera
         "DEPTH_OF_FIELD_ON", "LIGHTSHAFT_ON", "LENSFLARE_ON", "VIGNETTING_ON", "FILMGRAIN_ON", "TONEMAP_REINHARD", "TONEMAP_UNCHARTED", "TONEMAP_ACES_FITTED",
     ];
 
-    private const int CompositePass = 0, CopyPass = 1, FadedPass = 2;
+    private const int CompositePass = 0;
+    private const int CopyPass = 1;
+    private const int FadedPass = 2;
     private const int DownScale = 4;
 
     private static readonly PropertyId _viewportProperty = "_Viewport";
@@ -64,7 +66,8 @@ public sealed partial class ZorvikCamera
     private void Composite()
     {
         if (!_enabledPostEffects || ColorSource is not { } source) return;
-        RenderTexture? whole = null, small = null;
+        RenderTexture? whole = null;
+        RenderTexture? small = null;
         try
         {
             // 8 bits per channel suffice, because the composed image isn't HDR. Fewer bits would cause visible bands in the sky.

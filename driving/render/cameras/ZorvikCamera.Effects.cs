@@ -5,20 +5,24 @@ namespace Zorvik.Graphics;
 // Selects one effect of each class. Priority: the camera's own effects, then the graphics manager's, then the level's.
 public sealed partial class ZorvikCamera
 {
-    private static readonly string _defaultCompositerShaderName = GameShaders.Compositer, _defaultDownSamplerShaderName = "Zorvik/Legacy/FX/DownSampler";
+    private static readonly string _defaultCompositerShaderName = GameShaders.Compositer;
+    private static readonly string _defaultDownSamplerShaderName = "Zorvik/Legacy/FX/DownSampler";
 
     /// <summary>Seconds until missing lighting settings of the level are logged.</summary>
     private const float LevelTimeout = 10f;
 
     private readonly List<PostEffectResult> _textures = [];
-    private IPostProcessEffect[] _additiveEffects = [], _globalEffects = [], _finalEffects = [];
+    private IPostProcessEffect[] _additiveEffects = [];
+    private IPostProcessEffect[] _globalEffects = [];
+    private IPostProcessEffect[] _finalEffects = [];
     private ICompositerPostProcess? _compositerEffect;
 
     /// <summary>All effects except those that the quality settings or another effect rule out.</summary>
     private readonly List<IPostProcessEffect> _allowedEffects = [];
     private IRenderSettings? _level;
     private float _levelWaitEnd = float.NaN;
-    private Material? _defaultCompositerMaterial, _defaultDownSamplerMaterial;
+    private Material? _defaultCompositerMaterial;
+    private Material? _defaultDownSamplerMaterial;
 
     /// <summary>The camera's own copies of its effects.</summary>
     public List<IPostProcessEffect> InstancesEffects { get; set; } = [];
@@ -46,7 +50,9 @@ public sealed partial class ZorvikCamera
     public void ClearPostEffects()
     {
         DropInstances();
-        (_defaultCompositerMaterial, _defaultDownSamplerMaterial, _compositerEffect) = (null, null, null);
+        _defaultCompositerMaterial = null;
+        _defaultDownSamplerMaterial = null;
+        _compositerEffect = null;
         _additiveEffects = _globalEffects = _finalEffects = [];
         _allowedEffects.Clear();
     }
@@ -55,7 +61,9 @@ public sealed partial class ZorvikCamera
     {
         if (!_enabledPostEffects) return;
         InstantiateEffects();
-        List<IPostProcessEffect> additive = [], global = [], final = [];
+        List<IPostProcessEffect> additive = [];
+        List<IPostProcessEffect> global = [];
+        List<IPostProcessEffect> final = [];
         _compositerEffect = null;
         _allowedEffects.Clear();
         foreach (IPostProcessEffect effect in InstancesEffects)
@@ -82,7 +90,9 @@ public sealed partial class ZorvikCamera
             }
             effect.Initialize(this, Camera);
         }
-        (_additiveEffects, _globalEffects, _finalEffects) = ([.. additive], [.. global], [.. final]);
+        _additiveEffects = [.. additive];
+        _globalEffects = [.. global];
+        _finalEffects = [.. final];
         CreateDefaultMaterials();
 
         void Sort(IPostProcessEffect effect, List<IPostProcessEffect> place)

@@ -13,7 +13,8 @@ public sealed partial class ZorvikCamera : IZorvikCamera, ICameraHooks
     [Authored] internal CameraTextureFormat _textureFormat;
     [Authored] internal bool _disableMSAA;
 
-    private bool _hadHdr, _hadDepths;
+    private bool _hadHdr;
+    private bool _hadDepths;
 
     /// <summary>The camera's own effects. The graphics manager and the level add others.</summary>
     public List<IPostProcessEffect> PostProcessEffects => _postProcessEffects;

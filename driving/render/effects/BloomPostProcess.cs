@@ -13,7 +13,10 @@ public sealed class BloomPostProcess : PostProcessEffect
         High = 1,
     }
 
-    private const int ThresholdPass = 0, BlurPass = 1, CombinePass = 2, DownscalePass = 3;
+    private const int ThresholdPass = 0;
+    private const int BlurPass = 1;
+    private const int CombinePass = 2;
+    private const int DownscalePass = 3;
 
     [Authored] internal float _bloomThreshold = 0.8f;
     [Authored] internal float _bloomIntensity = 2.5f;
@@ -24,7 +27,9 @@ public sealed class BloomPostProcess : PostProcessEffect
 
     public static class Uniforms
     {
-        public static readonly PropertyId BloomParametersProperty = "_BloomParameters", BloomTextureProperty = "_BloomTex", BlurDirectionProperty = "_BlurDirection";
+        public static readonly PropertyId BloomParametersProperty = "_BloomParameters";
+        public static readonly PropertyId BloomTextureProperty = "_BloomTex";
+        public static readonly PropertyId BlurDirectionProperty = "_BlurDirection";
     }
 
     /// <summary>The minimum brightness of areas that glow.</summary>

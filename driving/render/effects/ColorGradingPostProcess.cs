@@ -10,7 +10,9 @@ public sealed class ColorGradingPostProcess : PostProcessEffect
 
     public static class Uniforms
     {
-        public static readonly PropertyId ColorGradingProperty = "_ColorGrading", ColorGradingEffectProperty = "_ColorGradingEffect", MainTexProperty = "_MaintTex";
+        public static readonly PropertyId ColorGradingProperty = "_ColorGrading";
+        public static readonly PropertyId ColorGradingEffectProperty = "_ColorGradingEffect";
+        public static readonly PropertyId MainTexProperty = "_MaintTex";
     }
 
     /// <summary>The lookup table for colours: a row of squares, one for each blue value. Red increases to the right, green upwards.</summary>

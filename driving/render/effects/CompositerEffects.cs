@@ -42,7 +42,8 @@ public sealed class VignettingPostProcess : PostProcessEffect
 
     public static class Uniforms
     {
-        public static readonly PropertyId VignetteTextureProperty = "_VignetteTex", VignettePowerProperty = "_VignettePower";
+        public static readonly PropertyId VignetteTextureProperty = "_VignetteTex";
+        public static readonly PropertyId VignettePowerProperty = "_VignettePower";
     }
 
     public float VignettePower { get => _vignettePower; set => _vignettePower = value; }
@@ -73,7 +74,8 @@ public sealed class FilmGrainPostProcess : PostProcessEffect
 
     public static class Uniforms
     {
-        public static readonly PropertyId GrainIntensityProperty = "_GrainIntensity", GrainVarianceSquaredProperty = "_GrainVarianceSquared";
+        public static readonly PropertyId GrainIntensityProperty = "_GrainIntensity";
+        public static readonly PropertyId GrainVarianceSquaredProperty = "_GrainVarianceSquared";
     }
 
     // Intensity and variance are from 0 to 1.

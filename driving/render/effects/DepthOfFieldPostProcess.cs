@@ -17,10 +17,13 @@ public sealed class DepthOfFieldPostProcess : PostProcessEffect
     public const float FilmHeight = 0.024f;
 
     // The reference resolution, which makes the blur equally large on every screen.
-    public const int DefaultScreenWidth = 1920, DefaultScreenHeight = 1080;
+    public const int DefaultScreenWidth = 1920;
+    public const int DefaultScreenHeight = 1080;
 
     private const string Keyword = "DEPTH_OF_FIELD_ON";
-    private const int FocusPass = 0, FirstKernelPass = 2, SmoothPass = 6;
+    private const int FocusPass = 0;
+    private const int FirstKernelPass = 2;
+    private const int SmoothPass = 6;
     private const float MaxCircleOfConfusion = 0.05f;
 
     public static readonly Vector4 DefaultFrameSize = new(1f / DefaultScreenWidth, 1f / DefaultScreenHeight, DefaultScreenWidth, DefaultScreenHeight);
@@ -33,9 +36,14 @@ public sealed class DepthOfFieldPostProcess : PostProcessEffect
 
     public static class Uniforms
     {
-        public static readonly PropertyId
-            _DepthOfFieldTex = "_DepthOfFieldTex", _Distance = "_Distance", _LensCoeff = "_LensCoeff", _MaxCoC = "_MaxCoC", _RcpMaxCoC = "_RcpMaxCoC",
-            _RcpAspect = "_RcpAspect", _MainTex = "_MainTex", _DefaultFrameSize = "_DefaultFrameSize";
+        public static readonly PropertyId _DepthOfFieldTex = "_DepthOfFieldTex";
+        public static readonly PropertyId _Distance = "_Distance";
+        public static readonly PropertyId _LensCoeff = "_LensCoeff";
+        public static readonly PropertyId _MaxCoC = "_MaxCoC";
+        public static readonly PropertyId _RcpMaxCoC = "_RcpMaxCoC";
+        public static readonly PropertyId _RcpAspect = "_RcpAspect";
+        public static readonly PropertyId _MainTex = "_MainTex";
+        public static readonly PropertyId _DefaultFrameSize = "_DefaultFrameSize";
     }
 
     /// <summary>In metres.</summary>
@@ -70,7 +78,8 @@ public sealed class DepthOfFieldPostProcess : PostProcessEffect
         }
         UpdateParameters(material, camera);
         ActivateEffectOnCompositer(Keyword);
-        RenderTexture blurred = AllocateHalfSize(sourceEffectTexture), spread = AllocateHalfSize(sourceEffectTexture);
+        RenderTexture blurred = AllocateHalfSize(sourceEffectTexture);
+        RenderTexture spread = AllocateHalfSize(sourceEffectTexture);
         sourceEffectTexture.Filter = spread.Filter = blurred.Filter = FilterMode.Linear;
         GraphicsHelper.Blit(sourceEffectTexture, blurred, material, FocusPass);
         GraphicsHelper.Blit(blurred, spread, material, FirstKernelPass + (int)_kernelSize);

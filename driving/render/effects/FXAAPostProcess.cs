@@ -15,7 +15,8 @@ public sealed class FXAAPostProcess : PostProcessEffect
         ExtremeQuality = 4,
     }
 
-    private const int LowQualityPass = 0, HighQualityPass = 1;
+    private const int LowQualityPass = 0;
+    private const int HighQualityPass = 1;
 
     [Authored] internal float _edgeThresold = 0.25f;
     [Authored] internal float _edgeThresoldMin = 0.5f;
@@ -25,9 +26,11 @@ public sealed class FXAAPostProcess : PostProcessEffect
 
     public static class Uniforms
     {
-        public static readonly PropertyId
-            EdgeSharpnessProperty = "_EdgeSharpness", EdgeThresholdProperty = "_EdgeThreshold", EdgeThresholdMinProperty = "_EdgeThresholdMin",
-            QualitySettings = "_QualitySettings", MainTexProperty = "_MaintTex";
+        public static readonly PropertyId EdgeSharpnessProperty = "_EdgeSharpness";
+        public static readonly PropertyId EdgeThresholdProperty = "_EdgeThreshold";
+        public static readonly PropertyId EdgeThresholdMinProperty = "_EdgeThresholdMin";
+        public static readonly PropertyId QualitySettings = "_QualitySettings";
+        public static readonly PropertyId MainTexProperty = "_MaintTex";
     }
 
     public float EdgeThresold
@@ -93,7 +96,9 @@ public sealed class FXAAPostProcess : PostProcessEffect
         _enabled = _enabled && CheckQualityAllowed();
         if (!_enabled) return;
         CreateMaterial();
-        (EdgeThresold, EdgeThresoldMin, EdgeSharpness) = (_edgeThresold, _edgeThresoldMin, _edgeSharpness);
+        EdgeThresold = _edgeThresold;
+        EdgeThresoldMin = _edgeThresoldMin;
+        EdgeSharpness = _edgeSharpness;
         if (_quality is FXAAQualitySetting.High) Material?.SetVector(Uniforms.QualitySettings, Preset);
     }
 

@@ -7,7 +7,8 @@ namespace Zorvik.Rendering;
 public sealed class Flare
 {
     private const int Corners = 4;
-    private const float SizeUnit = 1f / 200f, Depth = 0.1f;
+    private const float SizeUnit = 1f / 200f;
+    private const float Depth = 0.1f;
 
     private static readonly Vector3[] _quad = [new(-1f, -1f, 0f), new(1f, -1f, 0f), new(1f, 1f, 0f), new(-1f, 1f, 0f)];
 
@@ -47,7 +48,8 @@ public sealed class Flare
     /// <summary>Writes the flare's quad to the arrays shared by all flares, and advances both offsets.</summary>
     public void InitializeGlobalFlaresMesh(IZorvikCamera camera, Vector3[] vertex, Color[] color, Vector2[] uv, int[] indices, ref int vertexOffset, ref int indexOffset)
     {
-        (Vector2 from, Vector2 to) = (_flareTextureOffset, _flareTextureOffset + _flareTextureSize);
+        Vector2 from = _flareTextureOffset;
+        Vector2 to = _flareTextureOffset + _flareTextureSize;
         ((ReadOnlySpan<Vector2>)[from, new(to.X, from.Y), to, new(from.X, to.Y)]).CopyTo(uv.AsSpan(vertexOffset));
         color.AsSpan(vertexOffset, Corners).Fill(Color.White.WithAlpha(_flareBrightness));
         ComputeFlareVertex(camera, 0.5f, 0.5f, 0f, 1f, 1f).CopyTo(vertex.AsSpan(vertexOffset));
@@ -80,7 +82,8 @@ public sealed class Flare
     {
         Vector2 place = new(x + (0.5f - x) * _flarePosition, y + (0.5f - y) * _flarePosition);
         Quaternion turn = _rotate ? Quaternion.Euler(0f, 0f, angle * Maths.ToDegrees + _baseAngleDegree) : Quaternion.Identity;
-        float size = _flareSize * scale * SizeUnit, aspect = (float)camera.BufferHeight / camera.BufferWidth;
+        float size = _flareSize * scale * SizeUnit;
+        float aspect = (float)camera.BufferHeight / camera.BufferWidth;
         Vector3 stretch = _keepSquare ? new Vector3(MathF.Min(aspect, 1f), MathF.Min(1f / aspect, 1f), 1f) : Vector3.One;
         return Matrix4x4.Translate(new Vector3(place.X, place.Y, Depth)) * Matrix4x4.Scale(stretch * size) * Matrix4x4.Rotate(turn);
     }

@@ -17,7 +17,9 @@ public sealed partial class LensFlarePostProcess
     private static readonly Vector2[] _sunCorners = [new(1f, 1f), new(-1f, 1f), new(1f, -1f), new(-1f, -1f)];
 
     private VisibilityState _visibleState = VisibilityState.Hidden;
-    private float _transitionValue = 1f, _startTransitionTime, _lensFlareFadeSpeed;
+    private float _transitionValue = 1f;
+    private float _startTransitionTime;
+    private float _lensFlareFadeSpeed;
 
     private void PlaceSun(Camera camera, Transform light, Transform sun)
     {
@@ -68,7 +70,11 @@ public sealed partial class LensFlarePostProcess
         }
     }
 
-    private void Begin(VisibilityState state) => (_visibleState, _startTransitionTime) = (state, Clock.GameTime);
+    private void Begin(VisibilityState state)
+    {
+        _visibleState = state;
+        _startTransitionTime = Clock.GameTime;
+    }
 
     private float Transition(float from, float to)
     {

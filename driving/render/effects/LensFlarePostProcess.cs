@@ -31,7 +31,9 @@ public sealed partial class LensFlarePostProcess : PostProcessEffect
 
     public static class Uniforms
     {
-        public static readonly PropertyId LensFlareTexProperty = "_LensFlareTex", SunScreenCenterProperty = "_SunScreenCenter", KernelOffsetSizeProperty = "_kernelOffsetSize";
+        public static readonly PropertyId LensFlareTexProperty = "_LensFlareTex";
+        public static readonly PropertyId SunScreenCenterProperty = "_SunScreenCenter";
+        public static readonly PropertyId KernelOffsetSizeProperty = "_kernelOffsetSize";
     }
 
     /// <summary>The flares in drawing order. If the graphics quality limits their number, only the first ones are drawn.</summary>
@@ -105,8 +107,13 @@ public sealed partial class LensFlarePostProcess : PostProcessEffect
     {
         base.OnDisable();
         if (_occlusionQuad != null) DestroyNow(_occlusionQuad);
-        (_occlusionQuad, _camera, _light) = (null, null, null);
-        (_flareMeshVertex, _flareMeshUv, _flareMeshColor, _flareMeshIndices) = ([], [], [], []);
+        _occlusionQuad = null;
+        _camera = null;
+        _light = null;
+        _flareMeshVertex = [];
+        _flareMeshUv = [];
+        _flareMeshColor = [];
+        _flareMeshIndices = [];
         ReleaseTexture(ref _renderTexture);
     }
 
@@ -117,7 +124,9 @@ public sealed partial class LensFlarePostProcess : PostProcessEffect
         _occlusionQuad.GetComponent<MeshRenderer>()!.SharedMaterial = new Material(shader) { Queue = RenderQueue.Background + 1 };
         Transform quad = _occlusionQuad.Transform;
         quad.SetParent(light.Transform);
-        (quad.LocalPosition, quad.LocalRotation, quad.LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
+        quad.LocalPosition = Vector3.Zero;
+        quad.LocalRotation = Quaternion.Identity;
+        quad.LocalScale = Vector3.One;
     }
 
     private void CreateFlares()
@@ -129,8 +138,13 @@ public sealed partial class LensFlarePostProcess : PostProcessEffect
             _maxFlareCount = 4;
         }
         _flareCount = Math.Min(_lensFlares.Count, _maxFlareCount);
-        int corners = _flareCount * 4, vertex = 0, index = 0;
-        (_flareMeshVertex, _flareMeshUv, _flareMeshColor, _flareMeshIndices) = (new Vector3[corners], new Vector2[corners], new Color[corners], new int[_flareCount * 6]);
+        int corners = _flareCount * 4;
+        int vertex = 0;
+        int index = 0;
+        _flareMeshVertex = new Vector3[corners];
+        _flareMeshUv = new Vector2[corners];
+        _flareMeshColor = new Color[corners];
+        _flareMeshIndices = new int[_flareCount * 6];
         for (int i = 0; i < _flareCount; i++)
             _lensFlares[i].InitializeGlobalFlaresMesh(_owner!, _flareMeshVertex, _flareMeshColor, _flareMeshUv, _flareMeshIndices, ref vertex, ref index);
     }

@@ -11,7 +11,8 @@ public sealed class LightShaftPostProcess : PostProcessEffect
         High = 1,
     }
 
-    private const int ShaftPass = 0, BlurPass = 1;
+    private const int ShaftPass = 0;
+    private const int BlurPass = 1;
 
     /// <summary>The assumed distance between the camera and the sun, in metres.</summary>
     private const float SunDistance = 1000f;
@@ -30,9 +31,14 @@ public sealed class LightShaftPostProcess : PostProcessEffect
 
     public static class Uniforms
     {
-        public static readonly PropertyId
-            TextureProperty = "_LightShaftTex", ThresholdProperty = "_Thresold", LengthProperty = "_Length", ExposureProperty = "_Exposure",
-            DecayProperty = "_Decay", NumSamplesProperty = "_NumSamples", BlurDirectionProperty = "_BlurDirection", SunScreenCenterProperty = "_SunScreenCenter";
+        public static readonly PropertyId TextureProperty = "_LightShaftTex";
+        public static readonly PropertyId ThresholdProperty = "_Thresold";
+        public static readonly PropertyId LengthProperty = "_Length";
+        public static readonly PropertyId ExposureProperty = "_Exposure";
+        public static readonly PropertyId DecayProperty = "_Decay";
+        public static readonly PropertyId NumSamplesProperty = "_NumSamples";
+        public static readonly PropertyId BlurDirectionProperty = "_BlurDirection";
+        public static readonly PropertyId SunScreenCenterProperty = "_SunScreenCenter";
     }
 
     public LightShaftResolution Resolution { get => _resolution; set => _resolution = value; }
@@ -122,7 +128,8 @@ public sealed class LightShaftPostProcess : PostProcessEffect
         if (!_enabled || Material is not { } material || downScaledSource is not { } small) return new PostEffectResult(Uniforms.TextureProperty, null, true);
         material.SetVector(Uniforms.SunScreenCenterProperty, new Vector4(_lightScreenPosition.X, _lightScreenPosition.Y, _lightScreenPosition.Z, 0f));
         RenderTexture source = _resolution is LightShaftResolution.Low ? DownScaleTexture(small, 2, destroySource: false) : small;
-        (source.Filter, source.Wrap) = (FilterMode.Linear, WrapMode2D.Clamp);
+        source.Filter = FilterMode.Linear;
+        source.Wrap = WrapMode2D.Clamp;
         RenderTexture shafts = EnsureTexture(ref _renderTexture, source.Description);
         shafts.Filter = FilterMode.Linear;
         GraphicsHelper.ClearTexture(shafts, Color.Black, depth: false);

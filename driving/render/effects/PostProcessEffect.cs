@@ -71,6 +71,7 @@ public abstract partial class PostProcessEffect : IPostProcessEffect
     {
         if (Parent != null) Parent.DestroyInstance(this);
         _instances.Clear();
-        (Material, Parent) = (null, null);
+        Material = null;
+        Parent = null;
     }
 }

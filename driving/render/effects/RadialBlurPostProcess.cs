@@ -11,7 +11,10 @@ public sealed class RadialBlurPostProcess : PostProcessEffect
 
     public static class Uniforms
     {
-        public static readonly PropertyId IntensityProperty = "_Intensity", LengthProperty = "_Length", MaskProperty = "_MaskTex", MainTexProperty = "_MaintTex";
+        public static readonly PropertyId IntensityProperty = "_Intensity";
+        public static readonly PropertyId LengthProperty = "_Length";
+        public static readonly PropertyId MaskProperty = "_MaskTex";
+        public static readonly PropertyId MainTexProperty = "_MaintTex";
     }
 
     /// <summary>The strength of the blur, from 0 to 1.</summary>
@@ -58,7 +61,9 @@ public sealed class RadialBlurPostProcess : PostProcessEffect
         _enabled &= IsQualityAllowed;
         if (!_enabled) return;
         CreateMaterial();
-        (Intensity, Length, Mask) = (_intensity, _length, _mask);
+        Intensity = _intensity;
+        Length = _length;
+        Mask = _mask;
     }
 
     public override PostEffectResult ApplyPostProcessEffect(Camera camera, RenderTexture sourceEffectTexture, RenderTexture? downScaledSource)

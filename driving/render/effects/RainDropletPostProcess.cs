@@ -5,9 +5,14 @@ namespace Zorvik.Rendering;
 /// <summary>Draws raindrops that run over the image, as over a visor.</summary>
 public sealed class RainDropletPostProcess : PostProcessEffect
 {
-    private const int DropsPass = 0, BlurPass = 1, RefractionPass = 2, CompositePass = 3;
+    private const int DropsPass = 0;
+    private const int BlurPass = 1;
+    private const int RefractionPass = 2;
+    private const int CompositePass = 3;
 
-    private static readonly (float Min, float Max) _frequency = (1f, 30f), _amplitude = (0.01f, 0.1f), _variation = (10f, 50f);
+    private static readonly (float Min, float Max) _frequency = (1f, 30f);
+    private static readonly (float Min, float Max) _amplitude = (0.01f, 0.1f);
+    private static readonly (float Min, float Max) _variation = (10f, 50f);
 
     [Authored(Optional = true)] internal Texture? _particleTexture;
     [Authored(Optional = true)] internal Texture? _particleTrailTexture; // Stored, but not used.
@@ -31,11 +36,17 @@ public sealed class RainDropletPostProcess : PostProcessEffect
 
     public static class Uniforms
     {
-        public static readonly PropertyId
-            RainDropletTexProperty = "_RainDropletTex", ProjectionMatrixProperty = "_ProjectionMatrix", MainTexProperty = "_MainTex",
-            DeformationPower = "_DeformationPower", DistortionParameters = "_DistortionParameters", DistortionTexProperty = "_DistortionTex",
-            BlurDirectionProperty = "_BlurDirection", BlurParametersProperty = "_BlurParameters", DropletTexProperty = "_DropletTex",
-            FramebufferDownscaledTexProperty = "_FrameBufDownTex", RefractionProperty = "_RefractionParams";
+        public static readonly PropertyId RainDropletTexProperty = "_RainDropletTex";
+        public static readonly PropertyId ProjectionMatrixProperty = "_ProjectionMatrix";
+        public static readonly PropertyId MainTexProperty = "_MainTex";
+        public static readonly PropertyId DeformationPower = "_DeformationPower";
+        public static readonly PropertyId DistortionParameters = "_DistortionParameters";
+        public static readonly PropertyId DistortionTexProperty = "_DistortionTex";
+        public static readonly PropertyId BlurDirectionProperty = "_BlurDirection";
+        public static readonly PropertyId BlurParametersProperty = "_BlurParameters";
+        public static readonly PropertyId DropletTexProperty = "_DropletTex";
+        public static readonly PropertyId FramebufferDownscaledTexProperty = "_FrameBufDownTex";
+        public static readonly PropertyId RefractionProperty = "_RefractionParams";
     }
 
     public Texture? ParticleTexture { get => _particleTexture; set => _particleTexture = value; }
@@ -123,7 +134,9 @@ public sealed class RainDropletPostProcess : PostProcessEffect
     private void ApplyDroplets(Material material, RenderTexture source, RenderTexture small)
     {
         small.Filter = source.Filter = FilterMode.Linear;
-        RenderTexture drops = Like(small), bent = Like(small), all = RenderTextureAllocator.GetTemporary(source.Description);
+        RenderTexture drops = Like(small);
+        RenderTexture bent = Like(small);
+        RenderTexture all = RenderTextureAllocator.GetTemporary(source.Description);
         GraphicsHelper.ClearTexture(drops, Color.Clear, depth: false);
         SendParameters(material);
         _commandBuffer!.Clear();

@@ -11,22 +11,29 @@ public sealed class SkidmarksMeshRenderer
     private readonly Mesh _mesh;
     private readonly MeshRenderer _renderer;
     private readonly Point[] _skidmarksPoints;
-    private readonly Vector3[] _vertices, _normals;
+    private readonly Vector3[] _vertices;
+    private readonly Vector3[] _normals;
     private readonly Vector2[] _uvs;
     private readonly Color[] _meshColors;
     private readonly int[] _triangles;
     private readonly float _skidURatio;
 
     // The index of the oldest point that hasn't faded, and the number of all points.
-    private int _first, _count;
-    private bool _refreshTriangles, _marking;
+    private int _first;
+    private int _count;
+
+    private bool _refreshTriangles;
+    private bool _marking;
 
     internal SkidmarksMeshRenderer(SkidmarksRenderer owner)
     {
         _owner = owner;
         int points = owner.MaxPointsPerMesh;
         _skidmarksPoints = new Point[points];
-        (_vertices, _normals, _uvs, _meshColors) = (new Vector3[2 * points], new Vector3[2 * points], new Vector2[2 * points], new Color[2 * points]);
+        _vertices = new Vector3[2 * points];
+        _normals = new Vector3[2 * points];
+        _uvs = new Vector2[2 * points];
+        _meshColors = new Color[2 * points];
         _triangles = new int[6 * (points - 1)];
         _mesh = new Mesh("Skid marks");
         _mesh.MarkDynamic();
@@ -78,7 +85,8 @@ public sealed class SkidmarksMeshRenderer
     internal void _ClearMark()
     {
         _marking = false;
-        (_first, _count) = (0, 0);
+        _first = 0;
+        _count = 0;
         Array.Clear(_triangles);
         _refreshTriangles = true;
         if (_renderer != null) _renderer.Enabled = false;
@@ -102,10 +110,12 @@ public sealed class SkidmarksMeshRenderer
     private void Follow()
     {
         ref Point laid = ref _skidmarksPoints[_count - 2];
-        Vector3 position = _owner.Transform.Position, way = position - laid.position;
+        Vector3 position = _owner.Transform.Position;
+        Vector3 way = position - laid.position;
         Point head = _skidmarksPoints[_count - 1] = Make(position, way, _owner.Transform.Up, laid.rotation, laid.way + way.Length);
         UpdatePointRendering(_count - 1);
-        float least = _owner.MinDistanceBetweenPoints, most = _owner.MaxDistanceBetweenPoints;
+        float least = _owner.MinDistanceBetweenPoints;
+        float most = _owner.MaxDistanceBetweenPoints;
         if (way.SquareLength <= least * least) return;
         if (way.SquareLength <= most * most && Quaternion.Angle(laid.rotation, head.rotation) <= _owner.MaxDeviationBetweenPoints) return;
         if (!_IsMeshFull()) InsertMostRecentPoint(head);
@@ -133,10 +143,12 @@ public sealed class SkidmarksMeshRenderer
     {
         ref Point point = ref _skidmarksPoints[slot];
         Vector3 aside = point.rotation * new Vector3(_owner.MarksWidth * 0.5f, 0f, 0f);
-        (_vertices[2 * slot], _vertices[2 * slot + 1]) = (point.position + aside, point.position - aside);
+        _vertices[2 * slot] = point.position + aside;
+        _vertices[2 * slot + 1] = point.position - aside;
         _normals[2 * slot] = _normals[2 * slot + 1] = point.rotation * Vector3.Up;
         float along = point.way * _skidURatio;
-        (_uvs[2 * slot], _uvs[2 * slot + 1]) = (new Vector2(along, 0f), new Vector2(along, 1f));
+        _uvs[2 * slot] = new Vector2(along, 0f);
+        _uvs[2 * slot + 1] = new Vector2(along, 1f);
     }
 
     private void RebuildRender()

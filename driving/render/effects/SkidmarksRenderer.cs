@@ -3,7 +3,10 @@ using Skidmarks;
 /// <summary>Draws the skid marks of one tyre on one kind of surface, at this object's position. The object's up axis is the surface normal.</summary>
 public sealed class SkidmarksRenderer : Component
 {
-    private const float MinWidth = 0.01f, MinLifeTime = 0.01f, LeastDeviation = 0.05f, MinDistance = 0.01f;
+    private const float MinWidth = 0.01f;
+    private const float MinLifeTime = 0.01f;
+    private const float LeastDeviation = 0.05f;
+    private const float MinDistance = 0.01f;
     private const int MinPoints = 5;
 
     [Authored(Optional = true)] internal Material? _material;
@@ -25,7 +28,8 @@ public sealed class SkidmarksRenderer : Component
 
     // The strips in use, the oldest first.
     private readonly List<int> _busyMeshRenderersIndex = [];
-    private bool _playing, _playingAsked;
+    private bool _playing;
+    private bool _playingAsked;
     private Vector3 _lastPosition;
     private float _currentAlpha = 1f;
 
@@ -114,7 +118,8 @@ public sealed class SkidmarksRenderer : Component
     {
         if (_playingAsked && !_playing)
         {
-            (_playing, _playingAsked) = (true, false);
+            _playing = true;
+            _playingAsked = false;
             BeginNextAvailableMesh();
         }
         for (int i = 0; i < _busyMeshRenderersIndex.Count;)

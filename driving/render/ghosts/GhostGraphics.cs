@@ -28,9 +28,13 @@ public partial class GhostGraphics : IComparable<GhostGraphics>
     private Reflection? _ghostCubeMap;
     private GhostRenderManager? _ghostRenderManager;
     private bool _annihilated;
-    private float _transitionStartTime, _wantedGhostitude = 1f;
-    private bool _rendererEnables = true, _isPreloading, _forceGhostitude;
-    private float _targetDistance = -1f, _ghostitude = 1f;
+    private float _transitionStartTime;
+    private float _wantedGhostitude = 1f;
+    private bool _rendererEnables = true;
+    private bool _isPreloading;
+    private bool _forceGhostitude;
+    private float _targetDistance = -1f;
+    private float _ghostitude = 1f;
 
     public GhostGraphics(Transform ghost) => Ghost = ghost;
 
@@ -84,9 +88,17 @@ public partial class GhostGraphics : IComparable<GhostGraphics>
     public void ComputeTargetDistance(Vector3 targetPosition) => _targetDistance = Vector3.Distance(Ghost!.Position, targetPosition);
 
     /// <param name="wantedGhostitude">0 hides the car, 1 and above makes it opaque.</param>
-    public void ForceGhostitude(bool force, float wantedGhostitude) => (_forceGhostitude, _wantedGhostitude) = (force, wantedGhostitude);
+    public void ForceGhostitude(bool force, float wantedGhostitude)
+    {
+        _forceGhostitude = force;
+        _wantedGhostitude = wantedGhostitude;
+    }
 
-    public void Hide() => (State, _ghostitude) = (GraphicsState.Hidden, 0f);
+    public void Hide()
+    {
+        State = GraphicsState.Hidden;
+        _ghostitude = 0f;
+    }
 
     public void Show()
     {
@@ -116,7 +128,9 @@ public partial class GhostGraphics : IComparable<GhostGraphics>
 
     public void Clear()
     {
-        (Ghost, _helmetRenderer, _ghostCubeMap) = (null, null, null);
+        Ghost = null;
+        _helmetRenderer = null;
+        _ghostCubeMap = null;
         _renderers.Clear();
         _materials.Clear();
     }

@@ -20,7 +20,8 @@ public sealed partial class GhostRenderManager
                 continue;
             }
             MeasureDistances();
-            (int allowance, int opaqueCount) = (_maxTransparentGhosts, 0);
+            int allowance = _maxTransparentGhosts;
+            int opaqueCount = 0;
             for (int i = _activeGhosts.Count - 1; i >= 0; i--)
             {
                 // Cars may be removed between two frames.

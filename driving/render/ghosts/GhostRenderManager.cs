@@ -8,10 +8,13 @@ public sealed partial class GhostRenderManager : Singleton<GhostRenderManager>, 
 {
     [Authored] internal GhostRenderSettings _ghostRenderSettings = new();
 
-    private readonly List<GhostGraphics> _ghosts = [], _activeGhosts = [], _inactiveGhosts = [];
+    private readonly List<GhostGraphics> _ghosts = [];
+    private readonly List<GhostGraphics> _activeGhosts = [];
+    private readonly List<GhostGraphics> _inactiveGhosts = [];
     private readonly List<OneTimeGhostGraphics> _oneTimeGhosts = [];
     private int _maxTransparentGhosts = 2;
-    private bool _gamePaused, _destroyed;
+    private bool _gamePaused;
+    private bool _destroyed;
     private RoutineEx? _updateRoutine;
     private Listeners<Action> _onPreloadComplete;
 
@@ -135,7 +138,8 @@ public sealed partial class GhostRenderManager : Singleton<GhostRenderManager>, 
     {
         base.OnDestroy();
         if (PauseManager.HasInstance) PauseManager.Instance.UnregisterPausable(this);
-        (_updateRoutine, _destroyed) = (null, true);
+        _updateRoutine = null;
+        _destroyed = true;
     }
 
     private void ClearGhosts()

@@ -3,9 +3,12 @@ namespace Zorvik.Graphics;
 /// <summary>Selects the one lamp that lights the scene in addition to the sun.</summary>
 public sealed class LocalLightManager : SingletonForLevel<LocalLightManager>
 {
-    public const string LocalLightColorProperty = "_LocalLightColor0", LocalLightFallOff0Property = "_LocalLightFallOff0",
-        LocalLightPositionProperty = "_LocalLightPosition0", LocalLightDirectionProperty = "_LocalLightDirection0",
-        LocalLightPointKeyword = "LOCALLIGHT_POINT", LocalLightSpotKeyword = "LOCALLIGHT_SPOT";
+    public const string LocalLightColorProperty = "_LocalLightColor0";
+    public const string LocalLightFallOff0Property = "_LocalLightFallOff0";
+    public const string LocalLightPositionProperty = "_LocalLightPosition0";
+    public const string LocalLightDirectionProperty = "_LocalLightDirection0";
+    public const string LocalLightPointKeyword = "LOCALLIGHT_POINT";
+    public const string LocalLightSpotKeyword = "LOCALLIGHT_SPOT";
 
     private static readonly Comparison<LocalLight> _nearestFirst =
         static (one, other) => one.SqrDistanceToMainCamera.CompareTo(other.SqrDistanceToMainCamera);
@@ -28,8 +31,10 @@ public sealed class LocalLightManager : SingletonForLevel<LocalLightManager>
 
     protected override void Initialize()
     {
-        (LocalLightColorPropertyID, LocalLightPositionPropertyID) = (LocalLightColorProperty, LocalLightPositionProperty);
-        (LocalLightDirectionPropertyID, LocalLightFallOff0PropertyID) = (LocalLightDirectionProperty, LocalLightFallOff0Property);
+        LocalLightColorPropertyID = LocalLightColorProperty;
+        LocalLightPositionPropertyID = LocalLightPositionProperty;
+        LocalLightDirectionPropertyID = LocalLightDirectionProperty;
+        LocalLightFallOff0PropertyID = LocalLightFallOff0Property;
     }
 
     protected override void OnFrame()
@@ -47,7 +52,8 @@ public sealed class LocalLightManager : SingletonForLevel<LocalLightManager>
     private static void SetKeywords(LightType type)
     {
         KeywordSet keywords = Shader.GlobalKeywords;
-        (bool isSpot, bool isPoint) = (type is LightType.Spot, type is LightType.Point);
+        bool isSpot = type is LightType.Spot;
+        bool isPoint = type is LightType.Point;
         if (keywords[LocalLightSpotKeyword] != isSpot) keywords[LocalLightSpotKeyword] = isSpot;
         if (keywords[LocalLightPointKeyword] != isPoint) keywords[LocalLightPointKeyword] = isPoint;
     }

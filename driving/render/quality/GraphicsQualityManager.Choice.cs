@@ -159,7 +159,8 @@ public sealed partial class GraphicsQualityManager
             LogWarning("You must affect an AndroidMapping to the quality manager.");
             return GraphicsQualityMode.Low;
         }
-        GraphicsQualityMode memory = GetModeFromMemory(), card = _androidQualityMapping.GetModeFromGPUDeviceModel(
+        GraphicsQualityMode memory = GetModeFromMemory();
+        GraphicsQualityMode card = _androidQualityMapping.GetModeFromGPUDeviceModel(
             GraphicsCard.Name, GraphicsCard.Version, Device.ProcessorCount, Device.ProcessorMegahertz);
         if (Rank(memory) < Rank(card)) return memory;
         if (card != GraphicsQualityMode.AutomaticOrDefault) return card;

@@ -59,7 +59,8 @@ public sealed partial class GraphicsQualityManager
 
     public static void ApplyDpi(int dpi)
     {
-        int current = (int)GetCurrentDpi(), target = Math.Min(dpi, current);
+        int current = (int)GetCurrentDpi();
+        int target = Math.Min(dpi, current);
         if (target == current) return;
         float scale = target / Screen.Dpi;
         Resolution native = GetNativeResolution();

@@ -14,8 +14,10 @@ public sealed partial class GraphicsQualityManager : Singleton<GraphicsQualityMa
     [Authored] internal Vector2 _maxAndroidResolution = new(1920f, 1080f);
     [Authored] internal GraphicsQualityProfileCollection _graphicsQualityProfiles = new();
 
-    private GraphicsQualityMode _currentGraphicsQualityMode, _currentLevelGraphicsQualityMode;
-    private IGraphicsQualityProfile? _currentGraphicsQualityProfile, _currentLevelGraphicsQualityProfile;
+    private GraphicsQualityMode _currentGraphicsQualityMode;
+    private GraphicsQualityMode _currentLevelGraphicsQualityMode;
+    private IGraphicsQualityProfile? _currentGraphicsQualityProfile;
+    private IGraphicsQualityProfile? _currentLevelGraphicsQualityProfile;
     private MultiPlayerMode _currentMultiPlayerMode;
 
     public static bool HasQualityProfile => TryGetInstance?.StoredProfile is not null;

@@ -42,7 +42,11 @@ public sealed class InternalDynamicReflectionManagerClosest(ReflectionManager re
         foreach (Reflection probe in reflections)
         {
             float distance = Vector3.SquareDistance(probe.Transform.Position, eye);
-            if (distance < nearest - margin * margin) (current, nearest) = (probe, distance);
+            if (distance < nearest - margin * margin)
+            {
+                current = probe;
+                nearest = distance;
+            }
         }
         return current;
     }

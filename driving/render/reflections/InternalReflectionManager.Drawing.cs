@@ -5,7 +5,8 @@ namespace Zorvik.Racing.Rendering;
 // Draws the surroundings of a reflection probe as the six faces of a cube or as two halves.
 public abstract partial class InternalReflectionManager
 {
-    private const string ReflectionOn = "REFLECTION_ON", ReflectionDPMOn = "REFLECTION_DPM_ON";
+    private const string ReflectionOn = "REFLECTION_ON";
+    private const string ReflectionDPMOn = "REFLECTION_DPM_ON";
     private const float SunDistance = 10f;
 
     public void RenderDynamicReflection(Reflection reflection)
@@ -83,7 +84,8 @@ public abstract partial class InternalReflectionManager
         camera.ResetCullingMatrix();
         SetCamera(camera, position, nearPlane, farPlane, clear, clearColor, cullDistances);
         float aspect = width / (float)height;
-        (camera.FieldOfView, camera.Aspect) = (fieldOfView, aspect);
+        camera.FieldOfView = fieldOfView;
+        camera.Aspect = aspect;
         return (Zorvik.Graphics.GraphicsHelper.CreateGPUProjectionMatrix(fieldOfView, aspect, nearPlane, farPlane),
             Matrix4x4.Perspective(_reflectionManager!.CullingFieldOfView, 1f, nearPlane, float.MaxValue));
     }
@@ -136,14 +138,21 @@ public abstract partial class InternalReflectionManager
     /// <summary>Sets whether shaders project a hemisphere of the surroundings onto a disc.</summary>
     public static void EnableDPMProjection(bool enable) => SetKeywords(false, enable);
 
-    private static void SetKeywords(bool isCube, bool isInHalves) =>
-        (Shader.GlobalKeywords[ReflectionOn], Shader.GlobalKeywords[ReflectionDPMOn]) = (isCube, isInHalves);
+    private static void SetKeywords(bool isCube, bool isInHalves)
+    {
+        Shader.GlobalKeywords[ReflectionOn] = isCube;
+        Shader.GlobalKeywords[ReflectionDPMOn] = isInHalves;
+    }
 
     private static void SetCamera(Camera camera, Vector3 position, float nearPlane, float farPlane, CameraClear clear, Color clearColor, float[] cullDistances)
     {
         camera.Transform.SetPositionAndRotation(position, Quaternion.Identity);
-        (camera.NearPlane, camera.FarPlane, camera.Clear, camera.BackgroundColor) = (nearPlane, farPlane, clear, clearColor);
-        (camera.LayerDistances, camera.HasSphericalLayerDistances) = (cullDistances, true);
+        camera.NearPlane = nearPlane;
+        camera.FarPlane = farPlane;
+        camera.Clear = clear;
+        camera.BackgroundColor = clearColor;
+        camera.LayerDistances = cullDistances;
+        camera.HasSphericalLayerDistances = true;
     }
 
     private void ShowSun(Reflection reflection)

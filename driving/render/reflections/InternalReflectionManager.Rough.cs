@@ -8,9 +8,11 @@ namespace Zorvik.Racing.Rendering;
 public abstract partial class InternalReflectionManager
 {
     private const string NullSourceMessage = "Cannot create a rough reflection from a null source!";
-    private const int TransformPass = 0, BlurPass = 1;
+    private const int TransformPass = 0;
+    private const int BlurPass = 1;
 
-    private Material? _reflectionMaterial, _reflectionCubeMaterial;
+    private Material? _reflectionMaterial;
+    private Material? _reflectionCubeMaterial;
 
     public void RenderRoughReflection(Reflection? reflection)
     {
@@ -71,7 +73,8 @@ public abstract partial class InternalReflectionManager
     {
         const int size = ReflectionManager.RoughReflectionSize;
         RenderTexture rough = RenderTextureAllocator.GetTemporary(size, size);
-        (rough.Filter, rough.Wrap) = (FilterMode.Linear, WrapMode2D.Repeat);
+        rough.Filter = FilterMode.Linear;
+        rough.Wrap = WrapMode2D.Repeat;
         return rough;
     }
 

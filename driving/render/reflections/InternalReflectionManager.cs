@@ -7,13 +7,15 @@ namespace Zorvik.Racing.Rendering;
 /// <summary>Draws a level's reflection probes with one camera. Subclasses decide which probes are drawn and when.</summary>
 public abstract partial class InternalReflectionManager(ReflectionManager reflectionManager)
 {
-    private protected readonly List<Reflection> _cubeMaps = [], _dualParaboloids = [];
+    private protected readonly List<Reflection> _cubeMaps = [];
+    private protected readonly List<Reflection> _dualParaboloids = [];
     private protected ReflectionManager? _reflectionManager = reflectionManager;
     private protected Camera? _reflectionCamera;
 
     private BillboardRotation? _specularSunQuad;
     private MeshRenderer? _specularSunRenderer;
-    private Action<Reflection>? _preEnvironmentMapUpdateEvent, _postEnvironmentMapUpdateEvent;
+    private Action<Reflection>? _preEnvironmentMapUpdateEvent;
+    private Action<Reflection>? _postEnvironmentMapUpdateEvent;
 
     /// <summary>Raised before a probe is drawn.</summary>
     public event Action<Reflection> PreEnvironmentMapUpdateEvent
@@ -58,10 +60,14 @@ public abstract partial class InternalReflectionManager(ReflectionManager reflec
         // Remove the camera and the sun's disc, because the reflection manager creates new ones when it is enabled again.
         if (_reflectionCamera != null) EngineObject.Destroy(_reflectionCamera.SceneObject);
         if (_specularSunQuad != null) EngineObject.Destroy(_specularSunQuad.SceneObject);
-        (_specularSunQuad, _specularSunRenderer, _reflectionCamera, _reflectionManager) = (null, null, null, null);
+        _specularSunQuad = null;
+        _specularSunRenderer = null;
+        _reflectionCamera = null;
+        _reflectionManager = null;
         _cubeMaps.Clear();
         _dualParaboloids.Clear();
-        (_preEnvironmentMapUpdateEvent, _postEnvironmentMapUpdateEvent) = (null, null);
+        _preEnvironmentMapUpdateEvent = null;
+        _postEnvironmentMapUpdateEvent = null;
     }
 
     public virtual void PreUpdate() => EnableReflectionCamera();

@@ -5,8 +5,12 @@ namespace Zorvik.Racing.Rendering;
 /// <summary>Shares textures between all reflection probes of the same shape. One of these probes draws them.</summary>
 public abstract class InternalSharedReflectionManager(ReflectionManager reflectionManager) : InternalReflectionManager(reflectionManager)
 {
-    private protected Reflection? _referenceCubeMap, _referenceDualParaboloidMap;
-    private protected RenderTexture? _cubeRenderTexture, _frontRenderTexture, _backRenderTexture, _roughRenderTexture;
+    private protected Reflection? _referenceCubeMap;
+    private protected Reflection? _referenceDualParaboloidMap;
+    private protected RenderTexture? _cubeRenderTexture;
+    private protected RenderTexture? _frontRenderTexture;
+    private protected RenderTexture? _backRenderTexture;
+    private protected RenderTexture? _roughRenderTexture;
 
     public static bool NeedRoughReflection(List<Reflection> reflections)
     {
@@ -42,10 +46,14 @@ public abstract class InternalSharedReflectionManager(ReflectionManager reflecti
     public override void Shutdown()
     {
         base.Shutdown();
-        (_referenceCubeMap, _referenceDualParaboloidMap) = (null, null);
+        _referenceCubeMap = null;
+        _referenceDualParaboloidMap = null;
         foreach (RenderTexture? texture in (ReadOnlySpan<RenderTexture?>)[_cubeRenderTexture, _frontRenderTexture, _backRenderTexture, _roughRenderTexture])
             if (texture != null) RenderTextureAllocator.ReleaseTemporary(texture);
-        (_cubeRenderTexture, _frontRenderTexture, _backRenderTexture, _roughRenderTexture) = (null, null, null, null);
+        _cubeRenderTexture = null;
+        _frontRenderTexture = null;
+        _backRenderTexture = null;
+        _roughRenderTexture = null;
     }
 
     /// <summary>Draws the reference probe and passes its textures to all others that request them.</summary>

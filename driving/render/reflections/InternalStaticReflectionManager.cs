@@ -3,10 +3,15 @@ namespace Zorvik.Racing.Rendering;
 /// <summary>Draws the surroundings once, as soon as a probe is visible, for all probes.</summary>
 public sealed class InternalStaticReflectionManager(ReflectionManager reflectionManager) : InternalSharedReflectionManager(reflectionManager)
 {
-    private bool _cubeMapInitialized, _roughMapInitialized;
+    private bool _cubeMapInitialized;
+    private bool _roughMapInitialized;
 
     /// <summary>Requests that the surroundings are drawn again.</summary>
-    public void RefreshReflections() => (_cubeMapInitialized, _roughMapInitialized) = (false, false);
+    public void RefreshReflections()
+    {
+        _cubeMapInitialized = false;
+        _roughMapInitialized = false;
+    }
 
     public override void RegisterReflection(Reflection reflection)
     {
@@ -40,7 +45,8 @@ public sealed class InternalStaticReflectionManager(ReflectionManager reflection
         foreach (Reflection probe in _cubeMaps)
         {
             if (!UpdateReflection(probe, ignoreDisable: false)) continue;
-            (_referenceCubeMap, _cubeMapInitialized) = (probe, true);
+            _referenceCubeMap = probe;
+            _cubeMapInitialized = true;
             break;
         }
         if (!_cubeMapInitialized) return false;

@@ -7,9 +7,12 @@ namespace Zorvik.Rendering;
 /// <summary>A flat mirror, such as a polished floor. Draws the reflected scene before a 3D camera draws.</summary>
 public sealed partial class PlanarReflection : ICameraListener
 {
-    private const string PlanarReflectionTextureName = "_PlanarReflectionTex", ProjectorMatrixName = "_ProjectorMatrix", ReflectionOn = "REFLECTION_ON",
-        ReflectionDPMOn = "REFLECTION_DPM_ON";
-    private const int SizeWithoutProfile = 128, DepthBits = 24;
+    private const string PlanarReflectionTextureName = "_PlanarReflectionTex";
+    private const string ProjectorMatrixName = "_ProjectorMatrix";
+    private const string ReflectionOn = "REFLECTION_ON";
+    private const string ReflectionDPMOn = "REFLECTION_DPM_ON";
+    private const int SizeWithoutProfile = 128;
+    private const int DepthBits = 24;
 
     private static readonly Matrix4x4 _toTexture = Matrix4x4.Translate(Vector3.One * 0.5f) * Matrix4x4.Scale(Vector3.One * 0.5f);
 
@@ -23,7 +26,8 @@ public sealed partial class PlanarReflection : ICameraListener
     [Authored] internal float _planeHeightOffset;
 
     private readonly Dictionary<Camera, Camera> _reflectionCamerasCache = new(ReferenceEqualityComparer.Instance);
-    private PropertyId _planarReflectionTextureNameID, _projectorMatrixNameID;
+    private PropertyId _planarReflectionTextureNameID;
+    private PropertyId _projectorMatrixNameID;
     private RenderTexture? _reflectionTexture;
 
     /// <summary>Whether a mirror is being drawn. No other mirror is drawn in the meantime.</summary>
@@ -45,7 +49,8 @@ public sealed partial class PlanarReflection : ICameraListener
 
     public void Initialize()
     {
-        (_planarReflectionTextureNameID, _projectorMatrixNameID) = (PlanarReflectionTextureName, ProjectorMatrixName);
+        _planarReflectionTextureNameID = PlanarReflectionTextureName;
+        _projectorMatrixNameID = ProjectorMatrixName;
         CreateReflectionTexture();
         UpdateSelfRenderer();
     }
@@ -64,7 +69,8 @@ public sealed partial class PlanarReflection : ICameraListener
             mirrored.TargetTexture = _reflectionTexture;
             Matrix4x4 place = mirrored.CameraToWorld;
             mirrored.Transform.SetPositionAndRotation(place.GetPosition(), place.GetRotation());
-            (Shader.GlobalKeywords[ReflectionOn], Shader.GlobalKeywords[ReflectionDPMOn]) = (true, false);
+            Shader.GlobalKeywords[ReflectionOn] = true;
+            Shader.GlobalKeywords[ReflectionDPMOn] = false;
             Drawing.InvertCulling = !isInverted;
             mirrored.RenderWithoutRestore();
         }
@@ -107,16 +113,19 @@ public sealed partial class PlanarReflection : ICameraListener
     /// <summary>Mirrors the viewing camera at the surface and clips everything below it.</summary>
     private void ComputeCameraProjection(Camera viewing, Camera reflection)
     {
-        Vector3 point = Transform.Position + new Vector3(0f, _planeHeightOffset, 0f), normal = Transform.Up;
+        Vector3 point = Transform.Position + new Vector3(0f, _planeHeightOffset, 0f);
+        Vector3 normal = Transform.Up;
         Matrix4x4 view = viewing.WorldToCamera * CalculateReflectionMatrix(new Plane(normal, -Vector3.Dot(normal, point) - _clipPlaneOffset));
         reflection.WorldToCamera = view;
-        Vector3 place = view.MultiplyPoint3x4(point + normal * _clipPlaneOffset), up = view.MultiplyVector(normal).Normalized;
+        Vector3 place = view.MultiplyPoint3x4(point + normal * _clipPlaneOffset);
+        Vector3 up = view.MultiplyVector(normal).Normalized;
         reflection.Projection = CalculateObliqueMatrix(viewing.Projection, new Vector4(up.X, up.Y, up.Z, -Vector3.Dot(place, up)));
     }
 
     private static Matrix4x4 CalculateReflectionMatrix(Plane plane)
     {
-        (Vector3 n, float d) = (plane.Normal, plane.Distance);
+        Vector3 n = plane.Normal;
+        float d = plane.Distance;
         return new Matrix4x4(
             new Vector4(1f - 2f * n.X * n.X, -2f * n.X * n.Y, -2f * n.X * n.Z, 0f), new Vector4(-2f * n.X * n.Y, 1f - 2f * n.Y * n.Y, -2f * n.Y * n.Z, 0f),
             new Vector4(-2f * n.X * n.Z, -2f * n.Y * n.Z, 1f - 2f * n.Z * n.Z, 0f), new Vector4(-2f * n.X * d, -2f * n.Y * d, -2f * n.Z * d, 1f));
@@ -127,8 +136,10 @@ public sealed partial class PlanarReflection : ICameraListener
     {
         Vector4 corner = projection.Inverse * new Vector4(plane.X < 0f ? -1f : 1f, plane.Y < 0f ? -1f : 1f, 1f, 1f);
         Vector4 row = plane * (2f / Vector4.Dot(plane, corner));
-        (projection.M20, projection.M21, projection.M22, projection.M23) =
-            (row.X - projection.M30, row.Y - projection.M31, row.Z - projection.M32, row.W - projection.M33);
+        projection.M20 = row.X - projection.M30;
+        projection.M21 = row.Y - projection.M31;
+        projection.M22 = row.Z - projection.M32;
+        projection.M23 = row.W - projection.M33;
         return projection;
     }
 
@@ -139,9 +150,14 @@ public sealed partial class PlanarReflection : ICameraListener
         holder.Transform.SetPositionAndRotation(Transform.Position, Transform.Rotation);
         holder.SetActive(false);
         Camera camera = holder.AddComponent<Camera>();
-        (camera.Clear, camera.BackgroundColor, camera.NearPlane, camera.FarPlane) = (viewing.Clear, viewing.BackgroundColor, viewing.NearPlane, viewing.FarPlane);
-        (camera.IsOrthographic, camera.FieldOfView, camera.Aspect, camera.OrthographicSize) =
-            (viewing.IsOrthographic, viewing.FieldOfView, viewing.Aspect, viewing.OrthographicSize);
+        camera.Clear = viewing.Clear;
+        camera.BackgroundColor = viewing.BackgroundColor;
+        camera.NearPlane = viewing.NearPlane;
+        camera.FarPlane = viewing.FarPlane;
+        camera.IsOrthographic = viewing.IsOrthographic;
+        camera.FieldOfView = viewing.FieldOfView;
+        camera.Aspect = viewing.Aspect;
+        camera.OrthographicSize = viewing.OrthographicSize;
         return _reflectionCamerasCache[viewing] = camera;
     }
 
@@ -154,6 +170,8 @@ public sealed partial class PlanarReflection : ICameraListener
         var format = (CameraTextureFormat)Math.Min((int)_textureFormat, (int)(GraphicsQualityLevel.QualityProfile?.MaxCameraTextureFormat ?? CameraTextureFormat.LDR));
         _reflectionTexture = RenderTextureAllocator.GetTemporary(size, size, DepthBits, GraphicsHelper.GetCameraTextureFormat(format));
         _reflectionTexture.Name = $"_PlanarReflection{InstanceId}";
-        (_reflectionTexture.Wrap, _reflectionTexture.Anisotropy, _reflectionTexture.Filter) = (WrapMode2D.Repeat, 0, FilterMode.Linear);
+        _reflectionTexture.Wrap = WrapMode2D.Repeat;
+        _reflectionTexture.Anisotropy = 0;
+        _reflectionTexture.Filter = FilterMode.Linear;
     }
 }

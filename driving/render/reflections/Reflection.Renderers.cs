@@ -60,7 +60,8 @@ public partial class Reflection
             foreach (Material? material in shared)
                 if (material != null) materials.Add(material);
         }
-        (_renderers, _materials) = ([.. renderers], [.. materials]);
+        _renderers = [.. renderers];
+        _materials = [.. materials];
     }
 
     public void BindTextures()

@@ -6,9 +6,12 @@ namespace Zorvik.Racing.Rendering;
 // The textures of the surroundings: the probe's own, or shared ones that another object draws.
 public partial class Reflection
 {
-    private const int DefaultResolution = 128, DepthBits = 24;
+    private const int DefaultResolution = 128;
+    private const int DepthBits = 24;
 
-    private RenderTexture? _renderTexture, _backRenderTexture, _roughRenderTexture;
+    private RenderTexture? _renderTexture;
+    private RenderTexture? _backRenderTexture;
+    private RenderTexture? _roughRenderTexture;
     private Texture? _bakedReflection;
 
     /// <summary>Whether the textures are destroyed with the probe. False for shared textures.</summary>
@@ -36,7 +39,10 @@ public partial class Reflection
         // Mip maps prevent reflections from flickering.
         if (shape is not ReflectionShape.DualParaboloidMap) description = description with { Dimension = TextureDimension.Cube, HasMipMaps = true };
         RenderTexture texture = allowTemporary ? RenderTextureAllocator.GetTemporary(description) : new RenderTexture(description);
-        (texture.Name, texture.Anisotropy, texture.Filter, texture.Wrap) = (name, 0, FilterMode.Linear, WrapMode2D.Repeat);
+        texture.Name = name;
+        texture.Anisotropy = 0;
+        texture.Filter = FilterMode.Linear;
+        texture.Wrap = WrapMode2D.Repeat;
         if (description.HasMipMaps) texture.Filter = FilterMode.Trilinear;
         return texture;
     }
@@ -73,13 +79,15 @@ public partial class Reflection
     /// <summary>Uses a baked image.</summary>
     public void SetRenderTexture(Texture? bakedCubeMap)
     {
-        (_mode, _bakedReflection) = (ReflectionShape.CubeMap, bakedCubeMap);
+        _mode = ReflectionShape.CubeMap;
+        _bakedReflection = bakedCubeMap;
         UseSharedTexture();
     }
 
     public void SetRenderTextures(RenderTexture? front, RenderTexture? back)
     {
-        (_renderTexture, _backRenderTexture) = (front, back);
+        _renderTexture = front;
+        _backRenderTexture = back;
         UseSharedTexture();
     }
 
@@ -98,7 +106,9 @@ public partial class Reflection
         if (_mode == ReflectionShape.DualParaboloidMap) _backRenderTexture = CreateTemporaryRenderTexture(Name, _mode, allowTemporary, textureSize);
         const int size = ReflectionManager.RoughReflectionSize;
         _roughRenderTexture = allowTemporary ? RenderTextureAllocator.GetTemporary(size, size) : new RenderTexture(size, size, DepthBits);
-        (_roughRenderTexture.Name, _roughRenderTexture.Filter, _roughRenderTexture.Wrap) = (Name, FilterMode.Linear, WrapMode2D.Repeat);
+        _roughRenderTexture.Name = Name;
+        _roughRenderTexture.Filter = FilterMode.Linear;
+        _roughRenderTexture.Wrap = WrapMode2D.Repeat;
         _destroyTextureOnQuit = true;
         BindTextures();
     }
@@ -108,7 +118,10 @@ public partial class Reflection
         bool isTemporary = AllowTemporaryRenderTexture();
         foreach (RenderTexture? texture in (ReadOnlySpan<RenderTexture?>)[_renderTexture, _backRenderTexture, _roughRenderTexture])
             if (texture != null) DestroyTemporaryRenderTexture(texture, isTemporary);
-        (_renderTexture, _backRenderTexture, _roughRenderTexture, _bakedReflection) = (null, null, null, null);
+        _renderTexture = null;
+        _backRenderTexture = null;
+        _roughRenderTexture = null;
+        _bakedReflection = null;
     }
 
     private void UseSharedTexture()

@@ -26,7 +26,8 @@ public enum DualParaboloidMode
 /// <summary>A reflection probe. It draws the surroundings from its position, and this object and its children reflect them.</summary>
 public partial class Reflection : LegacyGraphicsComponent
 {
-    private const int AllFaces = 63, FaceCount = 6;
+    private const int AllFaces = 63;
+    private const int FaceCount = 6;
 
     [Authored] internal ReflectionShape _mode;
     [Authored] internal DualParaboloidMode _dualParaboloidSplitMode;
@@ -46,7 +47,8 @@ public partial class Reflection : LegacyGraphicsComponent
     [Authored] internal List<string> _ignoredLayers = [];
 
     private readonly Dictionary<Camera, float[]> _reflectionCullingDistancesByCamera = [];
-    private int _layer = -1, _skyboxLayer = -1;
+    private int _layer = -1;
+    private int _skyboxLayer = -1;
     private Transform? _sceneLightTransform;
     private Light? _sceneLight;
     private bool _isRegistered;
@@ -181,17 +183,26 @@ public partial class Reflection : LegacyGraphicsComponent
     {
         if (_reflectionManager != null) _reflectionManager.UnregisterReflection(this);
         if (_destroyTextureOnQuit) DestroyTextures();
-        (_specularSunMaterial, _renderTexture, _backRenderTexture, _roughRenderTexture, _bakedReflection) = (null, null, null, null, null);
-        (_reflectionManager, _sceneLightTransform, _sceneLight) = (null, null, null);
+        _specularSunMaterial = null;
+        _renderTexture = null;
+        _backRenderTexture = null;
+        _roughRenderTexture = null;
+        _bakedReflection = null;
+        _reflectionManager = null;
+        _sceneLightTransform = null;
+        _sceneLight = null;
         _SetMaterialKeywordsToChildren(ReflectionManager.DPM_ENVMAP_ON, enable: false);
-        (_materials, _propertyBlock, _renderers) = (null, null, null);
+        _materials = null;
+        _propertyBlock = null;
+        _renderers = null;
         _reflectionCullingDistancesByCamera.Clear();
     }
 
     private void FindLight()
     {
         if (!TryGetLightInScene(out Transform? found)) return;
-        (_sceneLightTransform, _sceneLight) = (found, found!.GetComponent<Light>());
+        _sceneLightTransform = found;
+        _sceneLight = found!.GetComponent<Light>();
     }
 
     private void SetLayer(int layer)

@@ -32,13 +32,17 @@ public class ReflectionManager : SingletonForLevel<ReflectionManager>, IGraphics
     /// <summary>Materials with this property receive reflections.</summary>
     public const string CubeMapProperty = "_CubeMapTex";
 
-    public const string IgnoreReflectionLayer = "IgnoreReflection", OnlyReflectionLayer = "OnlyReflection", Layer3DUI = "3dUI";
+    public const string IgnoreReflectionLayer = "IgnoreReflection";
+    public const string OnlyReflectionLayer = "OnlyReflection";
+    public const string Layer3DUI = "3dUI";
 
     /// <summary>The keyword of materials whose reflections consist of two halves instead of a cube.</summary>
     public const string DPM_ENVMAP_ON = "DPM_ENVMAP_ON";
 
-    public const string ReflectionShader = "Zorvik/Legacy/FX/Reflection", ReflectionCubeShader = "Zorvik/Legacy/FX/ReflectionCube";
-    public const int RoughReflectionSize = 128, RoughReflectionBlurPass = 3;
+    public const string ReflectionShader = "Zorvik/Legacy/FX/Reflection";
+    public const string ReflectionCubeShader = "Zorvik/Legacy/FX/ReflectionCube";
+    public const int RoughReflectionSize = 128;
+    public const int RoughReflectionBlurPass = 3;
     public const float RoughReflectionBlurKernel = 1f;
 
     [Authored] internal ReflectionManagerMode _updateMode;
@@ -54,13 +58,18 @@ public class ReflectionManager : SingletonForLevel<ReflectionManager>, IGraphics
     /// <summary>Shader properties for reflections.</summary>
     public static class Uniforms
     {
-        public static readonly PropertyId
-            CubeMapProperty = ReflectionManager.CubeMapProperty,
-            DualParaboloidFrontMapProperty = "_DPMFrontTex", DualParaboloidBackMapProperty = "_DPMBackTex",
-            DualParaboloidBasisMatrixProperty = "_ParaboloidBasis", DualParaboloidProjectionMatrixProperty = "_DPMProjectionMatrix",
-            RoughReflectionTexProperty = "_RoughCubeMapTex", BloomParametersProperty = "_BloomParameters", BlurDirectionProperty = "_BlurDirection",
-            LocalReflectionBoxMinProperty = "_LocalReflectionBoxMin", LocalReflectionBoxMaxProperty = "_LocalReflectionBoxMax",
-            LocalReflectionBoxCenterProperty = "_LocalReflectionBoxCenter", LocalReflectionActivatedProperty = "_LocalReflectionActivated";
+        public static readonly PropertyId CubeMapProperty = ReflectionManager.CubeMapProperty;
+        public static readonly PropertyId DualParaboloidFrontMapProperty = "_DPMFrontTex";
+        public static readonly PropertyId DualParaboloidBackMapProperty = "_DPMBackTex";
+        public static readonly PropertyId DualParaboloidBasisMatrixProperty = "_ParaboloidBasis";
+        public static readonly PropertyId DualParaboloidProjectionMatrixProperty = "_DPMProjectionMatrix";
+        public static readonly PropertyId RoughReflectionTexProperty = "_RoughCubeMapTex";
+        public static readonly PropertyId BloomParametersProperty = "_BloomParameters";
+        public static readonly PropertyId BlurDirectionProperty = "_BlurDirection";
+        public static readonly PropertyId LocalReflectionBoxMinProperty = "_LocalReflectionBoxMin";
+        public static readonly PropertyId LocalReflectionBoxMaxProperty = "_LocalReflectionBoxMax";
+        public static readonly PropertyId LocalReflectionBoxCenterProperty = "_LocalReflectionBoxCenter";
+        public static readonly PropertyId LocalReflectionActivatedProperty = "_LocalReflectionActivated";
     }
 
     /// <summary>Probes to draw once, each after a number of frames.</summary>

@@ -6,7 +6,8 @@ namespace Zorvik.Racing.Rendering;
 // The renderers and materials of each part of the track. Streamed tracks load and unload parts, so the arrays are pooled.
 public sealed partial class TrackReflectionManager
 {
-    public const int MaxEstimatedRendererByBlock = 100, MaxEstimatedMaterialsByBlock = 100;
+    public const int MaxEstimatedRendererByBlock = 100;
+    public const int MaxEstimatedMaterialsByBlock = 100;
     public const string SkyboxLayer = "Skybox";
 
     private const int NoElement = int.MaxValue;
@@ -119,7 +120,8 @@ public sealed partial class TrackReflectionManager
 
     private void CreatePools(int count)
     {
-        (_rendererArrayPool, _materialArrayPool) = (new ArrayPool<Renderer?>(), new ArrayPool<Material?>());
+        _rendererArrayPool = new ArrayPool<Renderer?>();
+        _materialArrayPool = new ArrayPool<Material?>();
         _rendererArrayPool.Store(MaxEstimatedRendererByBlock, count);
         _materialArrayPool.Store(MaxEstimatedMaterialsByBlock, count);
     }
@@ -132,6 +134,7 @@ public sealed partial class TrackReflectionManager
         _blocksMaterials.Clear();
         _rendererArrayPool?.Clear();
         _materialArrayPool?.Clear();
-        (_rendererArrayPool, _materialArrayPool) = (null, null);
+        _rendererArrayPool = null;
+        _materialArrayPool = null;
     }
 }

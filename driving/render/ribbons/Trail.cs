@@ -6,19 +6,27 @@ namespace Zorvik.Rendering;
 /// <summary>A ribbon along a curve, which can be shown partially, from its start on.</summary>
 public sealed class Trail : Component
 {
-    public const string RadiusPropertyName = "_Radius", CompletionPropertyName = "_Completion", ColorPropertyName = "_Color",
-        StartExtremityFadePropertyName = "_StartExtremityFade", EndExtremityFadePropertyName = "_EndExtremityFade";
+    public const string RadiusPropertyName = "_Radius";
+    public const string CompletionPropertyName = "_Completion";
+    public const string ColorPropertyName = "_Color";
+    public const string StartExtremityFadePropertyName = "_StartExtremityFade";
+    public const string EndExtremityFadePropertyName = "_EndExtremityFade";
 
     [Authored] internal bool _createOnStart = true;
 
     // The ends of the ribbon in local space.
-    [Authored] internal Vector3 _positionStart, _positionEnd = new(100f, 0f, 0f);
+    [Authored] internal Vector3 _positionStart;
+    [Authored] internal Vector3 _positionEnd = new(100f, 0f, 0f);
 
-    /// <summary>The curve's control points, relative to the ends.</summary>
-    [Authored] internal Vector3 _tangentStart = new(0f, 20f, 0f), _tangentEnd = new(0f, 20f, 0f);
+    // The curve's control points, relative to the ends.
+    [Authored] internal Vector3 _tangentStart = new(0f, 20f, 0f);
+    [Authored] internal Vector3 _tangentEnd = new(0f, 20f, 0f);
+
     [Authored] internal float _trailWidth = 2f;
     [Authored] internal int _subDivisionCount = 20;
-    [Authored] internal float _completion = 1f, _startExtremityFade = 0.1f, _endExtremityFade = 0.1f;
+    [Authored] internal float _completion = 1f;
+    [Authored] internal float _startExtremityFade = 0.1f;
+    [Authored] internal float _endExtremityFade = 0.1f;
     [Authored] internal Color _color = Color.White;
     [Authored(Optional = true)] internal Material? _material;
 
@@ -26,7 +34,11 @@ public sealed class Trail : Component
     private Bezier _bezier;
     private Material? _instanceMaterial;
     private MeshFilter? _meshFilter;
-    private PropertyId _radiusPropertyID, _completionPropertyID, _colorPropertyID, _startExtremityFadePropertyID, _endExtremityFadePropertyID;
+    private PropertyId _radiusPropertyID;
+    private PropertyId _completionPropertyID;
+    private PropertyId _colorPropertyID;
+    private PropertyId _startExtremityFadePropertyID;
+    private PropertyId _endExtremityFadePropertyID;
 
     public bool CreateOnStart { get => _createOnStart; set => _createOnStart = value; }
 
@@ -75,7 +87,10 @@ public sealed class Trail : Component
             _meshFilter = SceneObject.AddComponent<MeshFilter>();
         }
         Set(_radiusPropertyID, _trailWidth);
-        (Completion, Color, StartExtremityFade, EndExtremityFade) = (_completion, _color, _startExtremityFade, _endExtremityFade);
+        Completion = _completion;
+        Color = _color;
+        StartExtremityFade = _startExtremityFade;
+        EndExtremityFade = _endExtremityFade;
         if (_meshFilter!.SharedMesh is { } old) DestroyNow(old);
         _meshFilter.SharedMesh = GraphicsHelper.GenerateTrailMesh(_bezier, _subDivisionCount);
     }
@@ -95,9 +110,14 @@ public sealed class Trail : Component
         _meshFilter = null;
     }
 
-    private void FindProperties() =>
-        (_radiusPropertyID, _completionPropertyID, _colorPropertyID, _startExtremityFadePropertyID, _endExtremityFadePropertyID) = (RadiusPropertyName,
-            CompletionPropertyName, ColorPropertyName, StartExtremityFadePropertyName, EndExtremityFadePropertyName);
+    private void FindProperties()
+    {
+        _radiusPropertyID = RadiusPropertyName;
+        _completionPropertyID = CompletionPropertyName;
+        _colorPropertyID = ColorPropertyName;
+        _startExtremityFadePropertyID = StartExtremityFadePropertyName;
+        _endExtremityFadePropertyID = EndExtremityFadePropertyName;
+    }
 
     private void Set(PropertyId property, float value) => _instanceMaterial?.SetFloat(property, value);
 }

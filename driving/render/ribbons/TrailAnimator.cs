@@ -9,7 +9,8 @@ public sealed class TrailAnimator : Component
     [Authored] internal float _duration = 1f;
     [Authored] internal bool _autoStart = true;
     [Authored] internal bool _disableAtAnimEnd = true;
-    [Authored(Optional = true)] internal ParticleSystem? _particule1, _particule2;
+    [Authored(Optional = true)] internal ParticleSystem? _particule1;
+    [Authored(Optional = true)] internal ParticleSystem? _particule2;
 
     /// <summary>Maps the elapsed fraction of the time to the visible fraction of the ribbon.</summary>
     [Authored] internal AnimationCurve _moveCurve = new();
@@ -21,7 +22,8 @@ public sealed class TrailAnimator : Component
 
     public void Play()
     {
-        (_isPlayCalled, _timer) = (true, _duration);
+        _isPlayCalled = true;
+        _timer = _duration;
         SceneObject.SetActive(true);
         ShowParticles(true);
     }

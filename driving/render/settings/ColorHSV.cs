@@ -7,26 +7,38 @@ public struct ColorHSV
 
     /// <summary>The hue as a fraction of a full turn. Red is 0, green 1/3 and blue 2/3.</summary>
     public float h;
-    public float s, v, a;
+    public float s;
+    public float v;
+    public float a;
 
     public ColorHSV(Color color)
     {
-        (float r, float g, float b) = (Maths.Clamp01(color.R), Maths.Clamp01(color.G), Maths.Clamp01(color.B));
-        float max = MathF.Max(r, MathF.Max(g, b)), d = max - MathF.Min(r, MathF.Min(g, b));
+        float r = Maths.Clamp01(color.R);
+        float g = Maths.Clamp01(color.G);
+        float b = Maths.Clamp01(color.B);
+        float max = MathF.Max(r, MathF.Max(g, b));
+        float d = max - MathF.Min(r, MathF.Min(g, b));
         if (MathF.Abs(d) < Grey) h = 0f;
         else if (r >= g && r >= b) h = (g - b) / d % 6f / 6f;
         else if (g >= b) h = ((b - r) / d + 2f) / 6f;
         else h = ((r - g) / d + 4f) / 6f;
-        (s, v, a) = (max > 0f ? d / max : 0f, max, Maths.Clamp01(color.A));
+        s = max > 0f ? d / max : 0f;
+        v = max;
+        a = Maths.Clamp01(color.A);
     }
 
     public readonly float HueAngle => h * 360f;
 
     public readonly Color ToColor()
     {
-        float hue = h % 1f, value = Maths.Clamp01(v), alpha = Maths.Clamp01(a);
+        float hue = h % 1f;
+        float value = Maths.Clamp01(v);
+        float alpha = Maths.Clamp01(a);
         if (hue < 0f) hue += 1f;
-        float k = hue * 6f, c = value * Maths.Clamp01(s), x = c * (1f - MathF.Abs(k % 2f - 1f)), m = value - c;
+        float k = hue * 6f;
+        float c = value * Maths.Clamp01(s);
+        float x = c * (1f - MathF.Abs(k % 2f - 1f));
+        float m = value - c;
         (float r, float g, float b) = (int)k switch
         {
             0 => (c, x, 0f),

@@ -11,7 +11,9 @@ public enum FogMode
 
 public partial class RenderSettings
 {
-    public const string LinearFogKeyword = "ZORVIK_FOG_LINEAR", ExpFogKeyword = "ZORVIK_FOG_EXP", Exp2FogKeyword = "ZORVIK_FOG_EXP2";
+    public const string LinearFogKeyword = "ZORVIK_FOG_LINEAR";
+    public const string ExpFogKeyword = "ZORVIK_FOG_EXP";
+    public const string Exp2FogKeyword = "ZORVIK_FOG_EXP2";
 
     /// <summary>The minimum length of the fog in metres, used if it ends where it starts.</summary>
     private const float MinFogLength = 0.01f;

@@ -11,7 +11,8 @@ public partial class RenderSettings : IRenderSettings
     /// <summary>The maximum intensity of the sun without a high dynamic range.</summary>
     private const float MaxSunIntensity = 2f;
 
-    private static readonly Color _magenta = new(1f, 0f, 1f), _cyan = new(0f, 1f, 1f);
+    private static readonly Color _magenta = new(1f, 0f, 1f);
+    private static readonly Color _cyan = new(0f, 1f, 1f);
 
     [Authored(Optional = true)] internal SceneObject? _skydomeModel;
     [Authored] internal bool _useSkydomeRotation;
@@ -31,18 +32,26 @@ public partial class RenderSettings : IRenderSettings
     [Authored] internal bool _forceDynamicLighting;
     [Authored(Optional = true)] internal Light? _sunLight;
 
-    private Color _currentSunColor = Color.Black, _currentClampedSunColor = Color.Black;
+    private Color _currentSunColor = Color.Black;
+    private Color _currentClampedSunColor = Color.Black;
 
     /// <summary>Shader properties for these settings.</summary>
     public static class Uniforms
     {
-        public static readonly PropertyId
-            GlobalReflectionProperty = "_GlobalReflection", GlobalReflectionMatrixProperty = "_GlobalReflectionMatrix",
-            UpSkyColorProperty = "_UpSkyColor", DownSkyColorProperty = "_DownSkyColor", ShadowIntensityProperty = "_ShadowGlobalIntensity",
-            SunColorProperty = "_SunLightColor", ClampedSunColorProperty = "_ClampedSunLightColor",
-            RimLightIntensityProperty = "_RimLightIntensity", SpecularFadeProperty = "_SpecularFade", UOPowerProperty = "_UOPower",
-            FogAdditionalParamsProperty = "_fogAdditionalParams", FogActivated = "_fogActivated", FogParamsProperty = "zorvik_FogParams",
-            FogColor = "zorvik_FogColor";
+        public static readonly PropertyId GlobalReflectionProperty = "_GlobalReflection";
+        public static readonly PropertyId GlobalReflectionMatrixProperty = "_GlobalReflectionMatrix";
+        public static readonly PropertyId UpSkyColorProperty = "_UpSkyColor";
+        public static readonly PropertyId DownSkyColorProperty = "_DownSkyColor";
+        public static readonly PropertyId ShadowIntensityProperty = "_ShadowGlobalIntensity";
+        public static readonly PropertyId SunColorProperty = "_SunLightColor";
+        public static readonly PropertyId ClampedSunColorProperty = "_ClampedSunLightColor";
+        public static readonly PropertyId RimLightIntensityProperty = "_RimLightIntensity";
+        public static readonly PropertyId SpecularFadeProperty = "_SpecularFade";
+        public static readonly PropertyId UOPowerProperty = "_UOPower";
+        public static readonly PropertyId FogAdditionalParamsProperty = "_fogAdditionalParams";
+        public static readonly PropertyId FogActivated = "_fogActivated";
+        public static readonly PropertyId FogParamsProperty = "zorvik_FogParams";
+        public static readonly PropertyId FogColor = "zorvik_FogColor";
     }
 
     public static PropertyId UpSkyColorProperty => Uniforms.UpSkyColorProperty;
@@ -116,7 +125,9 @@ public partial class RenderSettings : IRenderSettings
     /// <summary>Changes the colours of the sky and the strength of highlights, for example in tunnels.</summary>
     public void SetSkyColorAndSpecularFade(Color downSkyColor, Color upSkyColor, float specularFade)
     {
-        (_downSkyColor, _upSkyColor, _specularFade) = (downSkyColor, upSkyColor, specularFade);
+        _downSkyColor = downSkyColor;
+        _upSkyColor = upSkyColor;
+        _specularFade = specularFade;
         ApplySettings();
     }
 
@@ -162,7 +173,10 @@ public partial class RenderSettings : IRenderSettings
 
     protected override void OnDestroy()
     {
-        (_skydomeModel, _globalReflection, _sunLight, Skydome) = (null, null, null, null);
+        _skydomeModel = null;
+        _globalReflection = null;
+        _sunLight = null;
+        Skydome = null;
         _postProcessEffects = [];
         _skydomeCreator?.Destroy();
         if (RoughRenderTexture != null) RenderTextureAllocator.ReleaseTemporary(RoughRenderTexture);

@@ -6,7 +6,8 @@ namespace Zorvik.Rendering;
 /// <summary>Shows a level's sky as a dome behind everything else, scaled to the track.</summary>
 public class Skydome
 {
-    public const float TrackSizeCoefficient = 5f, DefaultScale = 100f;
+    public const float TrackSizeCoefficient = 5f;
+    public const float DefaultScale = 100f;
     public const string SkyboxLayerName = "Skybox";
 
     private const int DrawnFirst = 1000;

@@ -3,7 +3,8 @@ namespace Zorvik.Graphics;
 // Clouds over undiscovered parts of the world map.
 internal static partial class GameShaders
 {
-    public const string CloudOpaque = "Zorvik/Legacy/Common/UnlitOpaqueScroller", CloudAlpha = "Zorvik/Legacy/Common/UnlitAlphaBlendScroller";
+    public const string CloudOpaque = "Zorvik/Legacy/Common/UnlitOpaqueScroller";
+    public const string CloudAlpha = "Zorvik/Legacy/Common/UnlitAlphaBlendScroller";
 
     private static void DefineClouds()
     {

@@ -5,8 +5,12 @@ namespace Zorvik.Graphics;
 // Shaders for lightmaps, which are computed while a track loads.
 internal static partial class GameShaders
 {
-    public const string LightDepths = "Zorvik/Lightmap/RenderZ", LightPositions = "Zorvik/Lightmap/CreatePosition", LightHits = "Zorvik/Lightmap/CreateDepth",
-        LightEdges = "Zorvik/Lightmap/ExtendDepth", LightResult = "Zorvik/Lightmap/CreateLightmap", LightBlur = "Zorvik/Lightmap/HBlur";
+    public const string LightDepths = "Zorvik/Lightmap/RenderZ";
+    public const string LightPositions = "Zorvik/Lightmap/CreatePosition";
+    public const string LightHits = "Zorvik/Lightmap/CreateDepth";
+    public const string LightEdges = "Zorvik/Lightmap/ExtendDepth";
+    public const string LightResult = "Zorvik/Lightmap/CreateLightmap";
+    public const string LightBlur = "Zorvik/Lightmap/HBlur";
 
     /// <summary>The start of four shader names. A letter for the colour channel follows: R, G, B or A.</summary>
     public const string LightBlurInto = "Zorvik/Lightmap/VBlur";

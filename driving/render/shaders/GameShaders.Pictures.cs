@@ -3,10 +3,16 @@ namespace Zorvik.Graphics;
 // Effects on whole images.
 internal static partial class GameShaders
 {
-    public const string Fade = "Zorvik/Legacy/FX/Fade", RadialBlur = "Zorvik/Legacy/FX/RadialBlur", Bloom = "Zorvik/Legacy/FX/Bloom",
-        LightShaft = "Zorvik/Legacy/FX/LightShaft", DepthOfField = "Zorvik/Legacy/FX/DepthOfField", FXAA = "Zorvik/Legacy/FX/FXAA III",
-        ColorGrading = "Zorvik/Legacy/FX/ColorGrading", LensFlares = "Zorvik/Legacy/FX/LensFlare/Flares",
-        LensFlareOccluder = "Zorvik/Legacy/FX/LensFlare/Occluder", Compositer = "Zorvik/Legacy/FX/Compositer";
+    public const string Fade = "Zorvik/Legacy/FX/Fade";
+    public const string RadialBlur = "Zorvik/Legacy/FX/RadialBlur";
+    public const string Bloom = "Zorvik/Legacy/FX/Bloom";
+    public const string LightShaft = "Zorvik/Legacy/FX/LightShaft";
+    public const string DepthOfField = "Zorvik/Legacy/FX/DepthOfField";
+    public const string FXAA = "Zorvik/Legacy/FX/FXAA III";
+    public const string ColorGrading = "Zorvik/Legacy/FX/ColorGrading";
+    public const string LensFlares = "Zorvik/Legacy/FX/LensFlare/Flares";
+    public const string LensFlareOccluder = "Zorvik/Legacy/FX/LensFlare/Occluder";
+    public const string Compositer = "Zorvik/Legacy/FX/Compositer";
 
     private static readonly ShaderKeyword _hdr = ShaderKeyword.Branch("_HDR_ON");
 

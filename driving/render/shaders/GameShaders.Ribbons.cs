@@ -3,8 +3,11 @@ namespace Zorvik.Graphics;
 // Shaders for ribbons, projected images and stickers.
 internal static partial class GameShaders
 {
-    public const string Trail = "Zorvik/Legacy/FX/Trail", BezierGraph = "Zorvik/Legacy/FX/BezierGraph", Projected = "Zorvik/Legacy/FX/Projector",
-        BaseStickerShader = "Zorvik/Legacy/FX/StickerGenerator", BodyMap = "Zorvik/Legacy/FX/StickerBodyMap";
+    public const string Trail = "Zorvik/Legacy/FX/Trail";
+    public const string BezierGraph = "Zorvik/Legacy/FX/BezierGraph";
+    public const string Projected = "Zorvik/Legacy/FX/Projector";
+    public const string BaseStickerShader = "Zorvik/Legacy/FX/StickerGenerator";
+    public const string BodyMap = "Zorvik/Legacy/FX/StickerBodyMap";
 
     private static void DefineRibbons()
     {

@@ -17,8 +17,9 @@ internal static partial class GameShaders
     /// <summary>The shader for ground that becomes wet in the rain.</summary>
     public const string Ground = "Track/Kivo/Ground";
 
-    /// <summary>The keywords for wet ground, and for ground that stays dry in the rain.</summary>
-    public const string WetKeyword = "_MODE_WET", DryKeyword = "_MODE_DRY";
+    // The keywords for wet ground, and for ground that stays dry in the rain.
+    public const string WetKeyword = "_MODE_WET";
+    public const string DryKeyword = "_MODE_DRY";
 
     /// <summary>The keyword for meshes that were merged from several moving parts of a car.</summary>
     public const string MergedPartsKeyword = "CUSTOM_MATRIX";
@@ -26,9 +27,10 @@ internal static partial class GameShaders
     /// <summary>The shader for a floor that reflects the objects on it.</summary>
     public const string MirrorFloor = "Scenery/Kivo/MirrorFloor";
 
-    /// <summary>The shaders for a car's unpainted solid parts, wheels and transparent parts.</summary>
-    public const string CarOpaque = "Zorvik/Legacy/Vehicle/Opaque", CarWheel = "Zorvik/Legacy/Vehicle/Wheel",
-        CarAlpha = "Zorvik/Legacy/Vehicle/Alpha";
+    // The shaders for a car's unpainted solid parts, wheels and transparent parts.
+    public const string CarOpaque = "Zorvik/Legacy/Vehicle/Opaque";
+    public const string CarWheel = "Zorvik/Legacy/Vehicle/Wheel";
+    public const string CarAlpha = "Zorvik/Legacy/Vehicle/Alpha";
 
     /// <summary>The shader for shade below cars that aren't in a race.</summary>
     public const string CarShade = "Zorvik/Legacy/Vehicle/Shade";
@@ -39,14 +41,17 @@ internal static partial class GameShaders
     /// <summary>The opacity of a ghost, from 0 for invisible to 1.</summary>
     public const string Ghostitude = "_ghostitude";
 
-    /// <summary>The shaders for car lamps and the glow around them.</summary>
-    public const string VehicleLight = "Zorvik/Legacy/Vehicle/Light", VehicleLightGlow = "Zorvik/Legacy/Vehicle/LightAdditive";
+    // The shaders for car lamps and the glow around them.
+    public const string VehicleLight = "Zorvik/Legacy/Vehicle/Light";
+    public const string VehicleLightGlow = "Zorvik/Legacy/Vehicle/LightAdditive";
 
-    /// <summary>The shaders for headlights and rear lights that shine on the road.</summary>
-    public const string FrontProjector = "Zorvik/Legacy/Vehicle/FrontProjector", BackProjector = "Zorvik/Legacy/Vehicle/BackProjector";
+    // The shaders for headlights and rear lights that shine on the road.
+    public const string FrontProjector = "Zorvik/Legacy/Vehicle/FrontProjector";
+    public const string BackProjector = "Zorvik/Legacy/Vehicle/BackProjector";
 
-    /// <summary>The shaders for shadows of cars on the road.</summary>
-    public const string VehicleShadow = "Zorvik/Legacy/Vehicle/Shadow", VehicleDepths = "Zorvik/Legacy/Lightmap/RenderZVehicle";
+    // The shaders for shadows of cars on the road.
+    public const string VehicleShadow = "Zorvik/Legacy/Vehicle/Shadow";
+    public const string VehicleDepths = "Zorvik/Legacy/Lightmap/RenderZVehicle";
 
     /// <summary>The shader for light from street lamps on the road.</summary>
     public const string LampPool = "Track/Kivo/LampPool";
@@ -212,7 +217,8 @@ internal static partial class GameShaders
     {
         Shader.Define(sheet);
         bool isSolid = sheet.Queue < RenderQueue.Transparent;
-        ShaderPass seen = new("Main") { State = RenderState.Transparent }, depths = BuiltInShaders.Hull.Definition.Passes[0] with { Name = "Hull" };
+        ShaderPass seen = new("Main") { State = RenderState.Transparent };
+        ShaderPass depths = BuiltInShaders.Hull.Definition.Passes[0] with { Name = "Hull" };
         Shader.Define(sheet with
         {
             Name = sheet.Name + Ghost,

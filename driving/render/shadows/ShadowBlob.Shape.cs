@@ -18,7 +18,8 @@ public partial class ShadowBlob
 
     public struct Deformation
     {
-        public Vector3 Translation, Scale;
+        public Vector3 Translation;
+        public Vector3 Scale;
 
         public static Deformation identity => GetDeformation(Vector3.Zero, Vector3.One);
         public readonly Matrix4x4 Matrix => Matrix4x4.Compose(Translation, Quaternion.Identity, Scale);
@@ -28,8 +29,10 @@ public partial class ShadowBlob
             GetDeformation(Vector3.Lerp(a.Translation, b.Translation, t), Vector3.Lerp(a.Scale, b.Scale, t));
     }
 
-    private Deformation _northDeformation = Deformation.identity, _southDeformation = Deformation.identity,
-        _eastDeformation = Deformation.identity, _westDeformation = Deformation.identity;
+    private Deformation _northDeformation = Deformation.identity;
+    private Deformation _southDeformation = Deformation.identity;
+    private Deformation _eastDeformation = Deformation.identity;
+    private Deformation _westDeformation = Deformation.identity;
     private Transform? _shadowTransform;
     private SceneObject? _shadowObject;
     private MeshFilter? _shadowMeshFilter;
@@ -117,7 +120,8 @@ public partial class ShadowBlob
         light = (light with { Y = 0f }).Normalized;
         latitude = light.Z > 0f ? LightCardinal.North : LightCardinal.South;
         longitude = light.X > 0f ? LightCardinal.East : LightCardinal.West;
-        float along = MathF.Abs(light.Z), across = MathF.Abs(light.X);
+        float along = MathF.Abs(light.Z);
+        float across = MathF.Abs(light.X);
         return along + across > 0f ? along / (along + across) : -1f;
     }
 
@@ -135,18 +139,26 @@ public partial class ShadowBlob
     {
         if (_shadowObject != null) DestroyNow(_shadowObject);
         if (_shadowMesh != null) DestroyNow(_shadowMesh);
-        (_shadowObject, _shadowMesh, _shadowMeshFilter, _shadowTransform, _shadowInstancedMaterial) = (null, null, null, null, null);
+        _shadowObject = null;
+        _shadowMesh = null;
+        _shadowMeshFilter = null;
+        _shadowTransform = null;
+        _shadowInstancedMaterial = null;
     }
 
     /// <summary>Computes the deformation for the four sides. Values in between are interpolated.</summary>
     protected virtual void GenerateDeformation()
     {
-        (_northDeformation, _southDeformation) = (Deformation.identity, Deformation.identity);
-        (_eastDeformation, _westDeformation) = (Deformation.identity, Deformation.identity);
+        _northDeformation = Deformation.identity;
+        _southDeformation = Deformation.identity;
+        _eastDeformation = Deformation.identity;
+        _westDeformation = Deformation.identity;
         if (LightSource is not { } light) return;
         var ground = new Plane(Vector3.Up, _bounds.Min);
         float pitch = ClampPitch(light.EulerAngles.X);
-        Vector3 min = _bounds.Min, max = _bounds.Max, size = _bounds.Size;
+        Vector3 min = _bounds.Min;
+        Vector3 max = _bounds.Max;
+        Vector3 size = _bounds.Size;
         if (size.X <= 0f || size.Z <= 0f) return;
 
         Vector3 forward = Quaternion.Euler(pitch, 0f, 0f) * Vector3.Forward;

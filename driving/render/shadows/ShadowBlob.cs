@@ -17,7 +17,8 @@ public enum ShadowActorType
 /// <summary>Draws a car's shadow on the ground: the ambient occlusion below the car, and the shadow cast by the sun.</summary>
 public partial class ShadowBlob : ICameraListener
 {
-    private const string PowerPropertyName = "_power", DeformationPropertyName = "_deformationMatrix";
+    private const string PowerPropertyName = "_power";
+    private const string DeformationPropertyName = "_deformationMatrix";
 
     [Authored] internal Material? _shadowMaterial;
     [Authored] internal bool _visibilityCulling = true;
@@ -38,9 +39,12 @@ public partial class ShadowBlob : ICameraListener
     private Transform? _lightSource;
     private IShadowProbesReceiver? _shadowProbesReceiver;
     private FloatRingBuffer? _lightReceivedFilter;
-    private PropertyId _powerPropertyID, _deformationPropertyID;
-    private float _currentFadePower, _lightReceived = 1f;
-    private bool _isInitialized, _visibleByCameraInPreviousFrame;
+    private PropertyId _powerPropertyID;
+    private PropertyId _deformationPropertyID;
+    private float _currentFadePower;
+    private float _lightReceived = 1f;
+    private bool _isInitialized;
+    private bool _visibleByCameraInPreviousFrame;
 
     public Material? ShadowMaterial { get => _shadowMaterial; set => _shadowMaterial = value; }
     public bool VisibilityCulling { get => _visibilityCulling; set => _visibilityCulling = value; }
@@ -129,7 +133,8 @@ public partial class ShadowBlob : ICameraListener
         _light = light != null ? light : Light.Sun;
         if (_light == null) return false;
         _lightSource = _light.Transform;
-        (_powerPropertyID, _deformationPropertyID) = (PowerPropertyName, DeformationPropertyName);
+        _powerPropertyID = PowerPropertyName;
+        _deformationPropertyID = DeformationPropertyName;
         _shadowProbesReceiver = CurrentTrack.GetShadowProbeReceiver(SceneObject) is { Enabled: true } receiver ? receiver : null;
         return true;
     }
@@ -193,7 +198,8 @@ public partial class ShadowBlob : ICameraListener
         if (_shadowInstancedMaterial == null) return _currentFadePower > 0f;
         if (_currentFadePower != _shadowInstancedMaterial.GetFloat(_powerPropertyID))
             Logger.LogError(nameof(ShadowBlob), "Problem : the value of shadow fade is different in GPU material than in CPU.", this);
-        float start = _startFadeDistanceInMeters * _startFadeDistanceInMeters, end = _endFadeDistanceInMeters * _endFadeDistanceInMeters;
+        float start = _startFadeDistanceInMeters * _startFadeDistanceInMeters;
+        float end = _endFadeDistanceInMeters * _endFadeDistanceInMeters;
         float fade = ForceNoFade || sqrDistance < start ? 1f
             : sqrDistance > end ? 0f
             : sqrDistance > start && sqrDistance < end ? 1f - Maths.Clamp01((sqrDistance - start) / (end - start)) : _currentFadePower;
@@ -224,6 +230,9 @@ public partial class ShadowBlob : ICameraListener
     protected override void OnDestroy()
     {
         DestroyShadow();
-        (_shadowMaterial, _light, _lightSource, _shadowProbesReceiver) = (null, null, null, null);
+        _shadowMaterial = null;
+        _light = null;
+        _lightSource = null;
+        _shadowProbesReceiver = null;
     }
 }

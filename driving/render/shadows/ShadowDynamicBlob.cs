@@ -57,7 +57,8 @@ public partial class ShadowDynamicBlob : ShadowBlob
             Logger.LogError(nameof(ShadowDynamicBlob), "Can't retrieve GraphicsQualityManager. Disabling shadows by default.", this);
             return ActorShadowMode.None;
         }
-        ActorShadowMode mode = profile.RealTimeVehicleShadow, others = profile.RealTimeOpponentVehicleShadow;
+        ActorShadowMode mode = profile.RealTimeVehicleShadow;
+        ActorShadowMode others = profile.RealTimeOpponentVehicleShadow;
         return _shadowActorType == ShadowActorType.Player || mode < others ? mode : others;
     }
 
@@ -172,7 +173,8 @@ public partial class ShadowDynamicBlob : ShadowBlob
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        (_lodGroup, _shadowMap) = (null, null);
+        _lodGroup = null;
+        _shadowMap = null;
     }
 
     private void CreateShadowMap()

@@ -6,22 +6,25 @@ namespace Zorvik.Graphics;
 /// </summary>
 public sealed class ShadowMap
 {
-    public const string RenderZShaderName = "Zorvik/Legacy/Lightmap/RenderZ", ShadowEnabledKeyword = "ZORVIK_SHADOWMAP";
+    public const string RenderZShaderName = "Zorvik/Legacy/Lightmap/RenderZ";
+    public const string ShadowEnabledKeyword = "ZORVIK_SHADOWMAP";
 
     /// <summary>Set if the maps contain depths. Otherwise they contain colours that encode depths.</summary>
     public const string NativeShadowKeyword = "ZORVIK_NATIVESHADOW";
 
     private const int DefaultTextureSize = 512;
 
-    /// <summary>In metres.</summary>
-    private const float NearPlane = 0.001f, MinViewSize = 0.1f;
+    // In metres.
+    private const float NearPlane = 0.001f;
+    private const float MinViewSize = 0.1f;
 
     private readonly List<Renderer> _receiverRenderers = [];
     private readonly List<PropertyBlock> _receiverBlocks = [];
     private readonly List<Material> _receiverMaterials = [];
     private readonly CommandList _commandBuffer = new("Shadow map");
     private List<ShadowMesh> _sourceMeshes = [];
-    private bool _initialized, _destroyShadowMeshes;
+    private bool _initialized;
+    private bool _destroyShadowMeshes;
     private Bounds _worldBounds;
     private SceneObject? _receiverObject;
     private RenderTexture? _shadowMap;
@@ -46,9 +49,12 @@ public sealed class ShadowMap
     /// <summary>The view of the object from the sun.</summary>
     public struct LightParameters
     {
-        public Matrix4x4 ShadowMatrix, ViewMatrix, ProjMatrix;
+        public Matrix4x4 ShadowMatrix;
+        public Matrix4x4 ViewMatrix;
+        public Matrix4x4 ProjMatrix;
         public Vector4 LightPosition;
-        public float ZNear, ZFar;
+        public float ZNear;
+        public float ZFar;
     }
 
     /// <summary>The names of the shader properties that the map sets. Callers may use other names.</summary>
@@ -88,9 +94,12 @@ public sealed class ShadowMap
         string shaderName)
     {
         if (_initialized) Clear();
-        (_receiverObject, _sourceMeshes, _destroyShadowMeshes) = (receiver, sourceMeshes, destroyShadowMeshes);
+        _receiverObject = receiver;
+        _sourceMeshes = sourceMeshes;
+        _destroyShadowMeshes = destroyShadowMeshes;
         ProcessReceiver(receiver);
-        (TextureSize, _uniforms) = (textureSize, uniforms);
+        TextureSize = textureSize;
+        _uniforms = uniforms;
         Shader? shader = GraphicsManager.FindShader(shaderName.Length == 0 ? RenderZShaderName : shaderName);
         _defaultShadowMaterial = shader == null ? null : new Material(shader);
         Shader.GlobalKeywords[NativeShadowKeyword] = SupportsNativeShadows();
@@ -112,8 +121,11 @@ public sealed class ShadowMap
     public void UpdateLightParameters()
     {
         if (_light == null || _receiverObject == null) return;
-        Vector3 forward = _light.Transform.Forward.Normalized, box = _worldBounds.Size;
-        float size = MathF.Max(MathF.Max(box.X, box.Y), MathF.Max(box.Z, MinViewSize)), half = size * 0.5f, far = size * ShadowFarPlaneFactor;
+        Vector3 forward = _light.Transform.Forward.Normalized;
+        Vector3 box = _worldBounds.Size;
+        float size = MathF.Max(MathF.Max(box.X, box.Y), MathF.Max(box.Z, MinViewSize));
+        float half = size * 0.5f;
+        float far = size * ShadowFarPlaneFactor;
         Vector3 eye = _receiverObject.Transform.Position - forward * (far * 0.5f);
         Matrix4x4 view = Matrix4x4.Compose(eye, Quaternion.LookRotation(-forward, Vector3.Up), Vector3.One).Inverse;
         Matrix4x4 projection = Matrix4x4.Orthographic(half, -half, -half, half, NearPlane, far * 2f);
@@ -146,9 +158,15 @@ public sealed class ShadowMap
         RenderTextureAllocator.ReleaseTemporary(_shadowMap);
         if (_destroyShadowMeshes)
             foreach (ShadowMesh source in _sourceMeshes) EngineObject.DestroyNow(source.Mesh);
-        (_shadowMap, _light, _defaultShadowMaterial, _receiverObject, _sourceMeshes, _initialized) = (null, null, null, null, [], false);
+        _shadowMap = null;
+        _light = null;
+        _defaultShadowMaterial = null;
+        _receiverObject = null;
+        _sourceMeshes = [];
+        _initialized = false;
         EngineObject.DestroyNow(_cameraParameters);
-        (_isDrawn, _cameraParameters) = (false, null);
+        _isDrawn = false;
+        _cameraParameters = null;
         _receiverRenderers.Clear();
         _receiverBlocks.Clear();
         _receiverMaterials.Clear();
@@ -211,8 +229,10 @@ public sealed class ShadowMap
         RenderTextureFormat format = GetShadowMapFormat();
         if (_shadowMap != null && _shadowMap.Width == TextureSize && _shadowMap.ColorFormat == format) return;
         RenderTextureAllocator.ReleaseTemporary(_shadowMap);
-        (_shadowMap, _isDrawn) = (RenderTextureAllocator.GetTemporary(TextureSize, TextureSize, 24, format), false);
-        (_shadowMap.Filter, _shadowMap.Wrap) = (FilterMode.Linear, WrapMode2D.Clamp);
+        _shadowMap = RenderTextureAllocator.GetTemporary(TextureSize, TextureSize, 24, format);
+        _isDrawn = false;
+        _shadowMap.Filter = FilterMode.Linear;
+        _shadowMap.Wrap = WrapMode2D.Clamp;
     }
 
     /// <summary>Converts metres to the depth unit of the map.</summary>
@@ -220,7 +240,8 @@ public sealed class ShadowMap
 
     private void Render()
     {
-        (float depthBias, float billboardDepthBias) = (ToDepth(ShadowsDepthBias), ToDepth(BillboardShadowsDepthBias));
+        float depthBias = ToDepth(ShadowsDepthBias);
+        float billboardDepthBias = ToDepth(BillboardShadowsDepthBias);
         if (_cameraParameters != null)
             _cameraParameters.SetParameters(_lightParameters, _uniforms, depthBias, billboardDepthBias, ShadowsNormalBias);
         ShadowMapCameraParameter.Bind(_lightParameters, _uniforms, depthBias, billboardDepthBias, ShadowsNormalBias);

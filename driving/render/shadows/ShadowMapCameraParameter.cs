@@ -5,15 +5,20 @@ public sealed class ShadowMapCameraParameter : Component, ICameraHooks
 {
     private ShadowMap.LightParameters _lightParameters;
     private ShadowMap.ShadowUniforms? _uniforms;
-    private float _shadowsDepthBias, _billboardShadowsDepthBias, _shadowsNormalBias;
+    private float _shadowsDepthBias;
+    private float _billboardShadowsDepthBias;
+    private float _shadowsNormalBias;
 
     public ShadowMap? ShadowMap { get; set; }
 
     public void SetParameters(ShadowMap.LightParameters lightParameters, ShadowMap.ShadowUniforms uniforms, float shadowsDepthBias,
         float billboardShadowsDepthBias, float shadowsNormalBias)
     {
-        (_lightParameters, _uniforms) = (lightParameters, uniforms);
-        (_shadowsDepthBias, _billboardShadowsDepthBias, _shadowsNormalBias) = (shadowsDepthBias, billboardShadowsDepthBias, shadowsNormalBias);
+        _lightParameters = lightParameters;
+        _uniforms = uniforms;
+        _shadowsDepthBias = shadowsDepthBias;
+        _billboardShadowsDepthBias = billboardShadowsDepthBias;
+        _shadowsNormalBias = shadowsNormalBias;
     }
 
     public void BindParameters()

@@ -84,7 +84,10 @@ public sealed class BezierGraph : IDeletable
     public void Clear()
     {
         EngineObject.DestroyNow(_mesh);
-        (_mesh, _indices, _ratios, _splitted) = (null, null, [], false);
+        _mesh = null;
+        _indices = null;
+        _ratios = [];
+        _splitted = false;
         _bezierVertexIndices.Clear();
     }
 
@@ -96,8 +99,10 @@ public sealed class BezierGraph : IDeletable
         _mesh.Clear();
         _bezierVertexIndices.Clear();
         int count = _bezierCurves.Length * BezierSteps;
-        (var vertices, var uv, var ratios, var indices) = (new Vector3[count * VerticesPerStep], new Vector2[count * VerticesPerStep],
-            new Color[count * VerticesPerStep], new int[count * 6]);
+        var vertices = new Vector3[count * VerticesPerStep];
+        var uv = new Vector2[count * VerticesPerStep];
+        var ratios = new Color[count * VerticesPerStep];
+        var indices = new int[count * 6];
         for (int curve = 0, v = 0, t = 0; curve < _bezierCurves.Length; curve++)
         {
             Bezier bezier = _bezierCurves[curve];
@@ -106,18 +111,28 @@ public sealed class BezierGraph : IDeletable
             for (int i = 1; i <= BezierSteps; i++, v += VerticesPerStep)
             {
                 (Vector3 nextPoint, Vector3 nextSide, float nextRatio) = Measure(bezier, i / (float)BezierSteps);
-                (vertices[v], vertices[v + 1], vertices[v + 2], vertices[v + 3]) = (point - side, point + side, nextPoint - nextSide, nextPoint + nextSide);
+                vertices[v] = point - side;
+                vertices[v + 1] = point + side;
+                vertices[v + 2] = nextPoint - nextSide;
+                vertices[v + 3] = nextPoint + nextSide;
                 uv[v + 1] = uv[v + 3] = new Vector2(1f, 0f);
                 ratios[v] = ratios[v + 1] = new Color(ratio, 0f, 1f, 0f);
                 ratios[v + 2] = ratios[v + 3] = new Color(nextRatio, 0f, 1f, 0f);
                 foreach (int corner in (ReadOnlySpan<int>)[0, 1, 2, 1, 3, 2]) indices[t++] = v + corner;
-                (point, side, ratio) = (nextPoint, nextSide, nextRatio);
+                point = nextPoint;
+                side = nextSide;
+                ratio = nextRatio;
             }
             _bezierVertexIndices.Add(curve, indices[first..t]);
         }
-        (_mesh.Vertices, _mesh.Uv, _mesh.Colors, _mesh.Triangles) = (vertices, uv, ratios, indices);
+        _mesh.Vertices = vertices;
+        _mesh.Uv = uv;
+        _mesh.Colors = ratios;
+        _mesh.Triangles = indices;
         _mesh.RecalculateBounds();
-        (_indices, _ratios, _splitted) = (indices, [.. ratios], false);
+        _indices = indices;
+        _ratios = [.. ratios];
+        _splitted = false;
     }
 
     private static (Vector3 Point, Vector3 Side, float Ratio) Measure(in Bezier bezier, float ratio) =>

@@ -15,7 +15,8 @@ public sealed class CameraProfiler : Component, ICameraHooks
 
     public void Reset()
     {
-        (RenderTimeInMs, IsDone) = (0.0, false);
+        RenderTimeInMs = 0.0;
+        IsDone = false;
         _watcher.Reset();
     }
 
@@ -34,6 +35,7 @@ public sealed class CameraProfiler : Component, ICameraHooks
             return;
         }
         _watcher.Stop();
-        (RenderTimeInMs, IsDone) = (_watcher.Elapsed.TotalMilliseconds, true);
+        RenderTimeInMs = _watcher.Elapsed.TotalMilliseconds;
+        IsDone = true;
     }
 }

@@ -5,14 +5,16 @@ namespace Zorvik.Rendering;
 /// <summary>Fades the edges of the image into the background.</summary>
 public sealed class FadePostProcess : PostProcessEffect
 {
-    private const float MinWidth = 0.01f, MaxWidth = 0.99f;
+    private const float MinWidth = 0.01f;
+    private const float MaxWidth = 0.99f;
 
     [Authored] internal float _horizontalFadeSize = 0.1f;
     [Authored] internal float _verticalFadeSize = 0.1f;
 
     public static class Uniforms
     {
-        public static readonly PropertyId FadeParametersProperty = "_FadeParameters", MainTexProperty = "_MaintTex";
+        public static readonly PropertyId FadeParametersProperty = "_FadeParameters";
+        public static readonly PropertyId MainTexProperty = "_MaintTex";
     }
 
     // The widths of the fading edges, as fractions of the image.

@@ -5,7 +5,8 @@ namespace Zorvik.Racing.Rendering;
 /// <summary>Projects a texture onto objects, like a slide projector. The objects need the projector's material in addition to their own.</summary>
 public sealed class Projector : Component
 {
-    private static readonly PropertyId _projectorMatrix = "_ProjectorMatrix", _projectorDirection = "_ProjectorDirection";
+    private static readonly PropertyId _projectorMatrix = "_ProjectorMatrix";
+    private static readonly PropertyId _projectorDirection = "_ProjectorDirection";
 
     /// <summary>The vertical angle of the projection, in degrees.</summary>
     [Authored] public float FoV = 60f;

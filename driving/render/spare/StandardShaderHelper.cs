@@ -3,14 +3,24 @@ namespace Zorvik.Graphics;
 /// <summary>Interprets and sets the values of standard materials.</summary>
 public sealed class StandardShaderHelper : Component
 {
-    public const string DetailKeyword = "_DETAIL", CustomLightmapKeyword = "_CUSTOM_LIGHTMAP", EmissiveKeyword = "_EMISSIVE",
-        ReflectiveKeyword = "_REFLECTIVE";
+    public const string DetailKeyword = "_DETAIL";
+    public const string CustomLightmapKeyword = "_CUSTOM_LIGHTMAP";
+    public const string EmissiveKeyword = "_EMISSIVE";
+    public const string ReflectiveKeyword = "_REFLECTIVE";
 
     // The values for blend factors and culling in stored materials.
-    private const int Zero = 0, One = 1, SourceAlpha = 5, OneMinusSourceAlpha = 10, CullOff = 0, CullBack = 2;
+    private const int Zero = 0;
+    private const int One = 1;
+    private const int SourceAlpha = 5;
+    private const int OneMinusSourceAlpha = 10;
+    private const int CullOff = 0;
+    private const int CullBack = 2;
 
-    private static readonly PropertyId _sourceBlend = "_SrcBlend", _destinationBlend = "_DstBlend", _depthWrite = "_ZWrite",
-        _colorMask = "_ColorMask", _cull = "_Cull";
+    private static readonly PropertyId _sourceBlend = "_SrcBlend";
+    private static readonly PropertyId _destinationBlend = "_DstBlend";
+    private static readonly PropertyId _depthWrite = "_ZWrite";
+    private static readonly PropertyId _colorMask = "_ColorMask";
+    private static readonly PropertyId _cull = "_Cull";
 
     /// <summary>The options with their keywords. If a material has several of the keywords, the first one counts.</summary>
     private static readonly (StandardOption Option, string Keyword)[] _options =

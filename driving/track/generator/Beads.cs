@@ -7,12 +7,15 @@ public sealed class Beads
 {
     private const int Rounds = 10;
 
-    private readonly Vector3[] _positions, _previousPositions;
+    private readonly Vector3[] _positions;
+    private readonly Vector3[] _previousPositions;
     private readonly Vector3 _center;
     private readonly bool _pinsAlways;
 
-    /// <summary>The initial distances of each bead: to the next bead, to the bead after that, and to the centre of all beads.</summary>
-    private readonly float[] _restLengths, _restLengths2, _radiusRestLengths;
+    // The initial distances of each bead: to the next bead, to the bead after that, and to the centre of all beads.
+    private readonly float[] _restLengths;
+    private readonly float[] _restLengths2;
+    private readonly float[] _radiusRestLengths;
 
     /// <param name="pinsAlways">
     /// Whether the last bead stays on the first while the distances across two segments are corrected. If false, this correction can separate them
@@ -20,7 +23,9 @@ public sealed class Beads
     /// </param>
     public Beads(Vector3[] positions, bool pinsAlways)
     {
-        (_positions, _previousPositions, _pinsAlways) = (positions, [.. positions], pinsAlways);
+        _positions = positions;
+        _previousPositions = [.. positions];
+        _pinsAlways = pinsAlways;
         _center = ComputeCenter(positions);
         _restLengths = MeasureLengths(1);
         _restLengths2 = MeasureLengths(2);
@@ -39,7 +44,8 @@ public sealed class Beads
     {
         for (int i = 0; i + 1 < _positions.Length; i++)
         {
-            Vector3 before = _previousPositions[i + 1] - _previousPositions[i], now = _positions[i + 1] - _positions[i];
+            Vector3 before = _previousPositions[i + 1] - _previousPositions[i];
+            Vector3 now = _positions[i + 1] - _positions[i];
             if (before != now && before != Vector3.Zero && now != Vector3.Zero) turn(i, Quaternion.FromToRotation(before.Normalized, now.Normalized));
         }
         for (int i = 0; i < _positions.Length; i++) (_positions[i], _previousPositions[i]) = (2f * _positions[i] - _previousPositions[i], _positions[i]);

@@ -10,8 +10,10 @@ public enum TurnDirection
 [Storable]
 public sealed class Turn
 {
-    [Authored] internal int _minBlockCount = 1, _maxBlockCount = 1;
-    [Authored] internal float _minCurvature, _maxCurvature;
+    [Authored] internal int _minBlockCount = 1;
+    [Authored] internal int _maxBlockCount = 1;
+    [Authored] internal float _minCurvature;
+    [Authored] internal float _maxCurvature;
     [Authored] internal TurnDirection _localDirection;
 
     public int MinBlockCount { get => _minBlockCount; set => _minBlockCount = value; }
@@ -61,7 +63,8 @@ public enum SlopeDirection
 [Storable]
 public sealed class Slope
 {
-    [Authored] internal int _minBlockCount, _maxBlockCount;
+    [Authored] internal int _minBlockCount;
+    [Authored] internal int _maxBlockCount;
     [Authored] internal float _minSlope, _maxSlope; // Stored; nothing reads them.
     [Authored] internal SlopeDirection _localDirection;
 

@@ -5,8 +5,13 @@ namespace Zorvik.TrackNetwork.Generator;
 public sealed class Batching
 {
     [Authored] internal bool _enable;
-    [Authored] internal int _count = 1, _minTurnsPatternCount = 4, _maxTurnsPatternCount = 50;
-    [Authored] internal float _minDifficulty = -100f, _maxDifficulty = 100f, _minCollisionDistance = 60f, _maxCollisionDistance = 300f;
+    [Authored] internal int _count = 1;
+    [Authored] internal int _minTurnsPatternCount = 4;
+    [Authored] internal int _maxTurnsPatternCount = 50;
+    [Authored] internal float _minDifficulty = -100f;
+    [Authored] internal float _maxDifficulty = 100f;
+    [Authored] internal float _minCollisionDistance = 60f;
+    [Authored] internal float _maxCollisionDistance = 300f;
 
     public bool Enable { get => _enable; set => _enable = value; }
     public int Count { get => _count; set => _count = value; }
@@ -34,7 +39,8 @@ public sealed class CurveContainer
 {
     [Authored] internal List<CurveItem> _curves = [];
     [Authored] internal float _heightFactor = 1f;
-    [Authored] internal bool _autoApply = true, _randomize;
+    [Authored] internal bool _autoApply = true;
+    [Authored] internal bool _randomize;
 
     public List<CurveItem> Curves => _curves;
     public float HeightFactor { get => _heightFactor; set => _heightFactor = value; }
@@ -60,7 +66,8 @@ public sealed class CurveContainer
             return false;
         }
         track.UndoRecord("Apply slope curve");
-        float start = curve[0].Time, length = curve[curve.Length - 1].Time - start;
+        float start = curve[0].Time;
+        float length = curve[curve.Length - 1].Time - start;
         for (int i = 0; i < vertexCount; i++) setHeight(i, curve.Evaluate(start + length * i / Math.Max(1, vertexCount - 1)) * _heightFactor);
         return true;
     }
@@ -70,7 +77,10 @@ public sealed class CurveContainer
 [Storable]
 public sealed class ScaleRoadSide
 {
-    [Authored] internal float _minCurvature = 30f, _maxCurvature = 170f, _minScale = 0.1f, _maxScale = 3f;
+    [Authored] internal float _minCurvature = 30f;
+    [Authored] internal float _maxCurvature = 170f;
+    [Authored] internal float _minScale = 0.1f;
+    [Authored] internal float _maxScale = 3f;
     [Authored] internal bool _autoApply = true;
 
     // Blocks that turn by up to `MinCurvature` degrees keep the width of their sides. From `MaxCurvature` degrees on, the outer side is scaled by

@@ -6,7 +6,9 @@ namespace Zorvik.TrackNetwork.Generator;
 /// <summary>A grid over the ground that stores which cells the road crosses. Finds collisions and the way back to the start.</summary>
 public sealed class PathFinding
 {
-    private const int MaxSteps = 400, ApproachCells = 8, MinStepsForApproachCheck = 11;
+    private const int MaxSteps = 400;
+    private const int ApproachCells = 8;
+    private const int MinStepsForApproachCheck = 11;
     private const float MaxApproachDot = 0.5f;
 
     /// <summary>Represents positions outside of the grid.</summary>
@@ -14,19 +16,24 @@ public sealed class PathFinding
 
     private const float NoCrossing = float.MaxValue;
 
-    private readonly Vector2 _min, _gridRatio;
+    private readonly Vector2 _min;
+    private readonly Vector2 _gridRatio;
     private readonly int _gridSize;
-    private readonly float _gridMaxDistance, _width;
+    private readonly float _gridMaxDistance;
+    private readonly float _width;
 
     /// <summary>Where the road first crosses each cell: the index of the block plus the fraction along that block.</summary>
     private readonly float[] _crossings;
-    private readonly List<int> _collisions = [], _neighbours = new(8);
+    private readonly List<int> _collisions = [];
+    private readonly List<int> _neighbours = new(8);
 
     /// <param name="min">One corner of the ground, seen from above; <paramref name="max"/> is the opposite one.</param>
     /// <param name="gridSize">The number of cells on each side.</param>
     public PathFinding(Vector2 min, Vector2 max, int gridSize)
     {
-        (_min, _gridSize, _width) = (min, gridSize, max.X - min.X);
+        _min = min;
+        _gridSize = gridSize;
+        _width = max.X - min.X;
         _gridRatio = (max - min) / gridSize;
         _gridMaxDistance = _gridRatio.Length;
         _crossings = new float[gridSize * gridSize];
@@ -42,7 +49,8 @@ public sealed class PathFinding
 
     public int WorldToIndex(Vector3 position)
     {
-        float x = (position.X - _min.X) / _gridRatio.X, y = (position.Z - _min.Y) / _gridRatio.Y;
+        float x = (position.X - _min.X) / _gridRatio.X;
+        float y = (position.Z - _min.Y) / _gridRatio.Y;
         return GetIndex((int)MathF.Floor(x), (int)MathF.Floor(y));
     }
 
@@ -59,7 +67,8 @@ public sealed class PathFinding
     public void DrawSpline(IGeneratedTrack track, int endBlockIndex, int iterationCount)
     {
         if (endBlockIndex < 0) return;
-        int start = WorldToIndex(track.GetVertexPosition(0)), end = WorldToIndex(track.GetVertexPosition(endBlockIndex + 1));
+        int start = WorldToIndex(track.GetVertexPosition(0));
+        int end = WorldToIndex(track.GetVertexPosition(endBlockIndex + 1));
         for (int block = 0; block <= endBlockIndex; block++)
         {
             CubicBezier curve = track.GetCurve(block);
@@ -90,7 +99,8 @@ public sealed class PathFinding
         for (int i = 0; i <= iterationCount; i++)
         {
             float time = i / (float)iterationCount;
-            Vector3 middle = curve.GetPosition(time), side = Vector3.Cross(Vector3.Up, curve.GetTangent(time)) * (size * 0.5f);
+            Vector3 middle = curve.GetPosition(time);
+            Vector3 side = Vector3.Cross(Vector3.Up, curve.GetTangent(time)) * (size * 0.5f);
             for (int step = -2 * radius; step <= 2 * radius; step++)
             {
                 int index = WorldToIndex(middle + side * (radius > 0 ? step / (2f * radius) : 0f));
@@ -110,8 +120,10 @@ public sealed class PathFinding
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public bool FindPath(Vector3 sourcePosition, Vector3 targetPosition, Vector3 targetDirection, out List<int> path, float size, out float pathLength)
     {
-        (path, pathLength) = ([], 0f);
-        int source = WorldToIndex(sourcePosition), target = WorldToIndex(targetPosition);
+        path = [];
+        pathLength = 0f;
+        int source = WorldToIndex(sourcePosition);
+        int target = WorldToIndex(targetPosition);
         if (source == Outside || target == Outside) return false;
         if (source == target) return true;
         if (IsCrossed(source) || IsCrossed(target)) return false;
@@ -122,7 +134,8 @@ public sealed class PathFinding
         Dictionary<int, int> reachedFrom = [];
         for (int i = 0; i < MaxSteps && open.Count > 0; i++)
         {
-            int nearest = FindMinDistance(distances), current = open[nearest];
+            int nearest = FindMinDistance(distances);
+            int current = open[nearest];
             open.RemoveAt(nearest);
             distances.RemoveAt(nearest);
             path.Add(current);
@@ -167,7 +180,8 @@ public sealed class PathFinding
     public bool Collide(int index, int radius)
     {
         (int y, int x) = Math.DivRem(index, _gridSize);
-        int left = Math.Max(x - radius, 0), width = Math.Min(x + radius, _gridSize - 1) - left + 1;
+        int left = Math.Max(x - radius, 0);
+        int width = Math.Min(x + radius, _gridSize - 1) - left + 1;
         int last = Math.Min(y + radius, _gridSize - 1);
         for (int row = Math.Max(y - radius, 0); row <= last; row++)
             foreach (float crossing in _crossings.AsSpan(left + row * _gridSize, width))
@@ -188,10 +202,15 @@ public sealed class PathFinding
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static int FindMinDistance(List<float> distances)
     {
-        (int found, float nearest) = (0, float.MaxValue);
+        int found = 0;
+        float nearest = float.MaxValue;
         ReadOnlySpan<float> all = CollectionsMarshal.AsSpan(distances);
         for (int i = 0; i < all.Length; i++)
-            if (all[i] < nearest) (found, nearest) = (i, all[i]);
+            if (all[i] < nearest)
+            {
+                found = i;
+                nearest = all[i];
+            }
         return found;
     }
 
@@ -218,7 +237,8 @@ public sealed class PathFinding
 
     private float Distance(int a, int b)
     {
-        ((int ay, int ax), (int by, int bx)) = (Math.DivRem(a, _gridSize), Math.DivRem(b, _gridSize));
+        (int ay, int ax) = Math.DivRem(a, _gridSize);
+        (int by, int bx) = Math.DivRem(b, _gridSize);
         return new Vector2(ax - bx, ay - by).Length;
     }
 

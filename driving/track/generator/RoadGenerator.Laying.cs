@@ -6,7 +6,10 @@ namespace Zorvik.TrackNetwork.Generator;
 // Generates roads recursively. Each level adds a straight and a turn, then calls the next level.
 public abstract partial class RoadGenerator<TTrack>
 {
-    private const int NoBlock = -1, Samples = 30, StepsBetweenChecks = 15, StepsWithoutProgressBar = 64;
+    private const int NoBlock = -1;
+    private const int Samples = 30;
+    private const int StepsBetweenChecks = 15;
+    private const int StepsWithoutProgressBar = 64;
 
     /// <summary>Seconds after which the work pauses for a frame, so that the program stays responsive.</summary>
     private const double MaxBlockingSeconds = 0.5;
@@ -14,7 +17,8 @@ public abstract partial class RoadGenerator<TTrack>
     private PathFinding _pathFinding = null!;
     private PatternsDifficulty<CurvaturePattern> _turnsDifficulty = null!;
     private List<int> _closePath = [];
-    private int _closePathBlockCount, _iterationCount;
+    private int _closePathBlockCount;
+    private int _iterationCount;
     private long _lastFrameTime;
 
     /// <summary>The result of an attempt.</summary>
@@ -76,7 +80,8 @@ public abstract partial class RoadGenerator<TTrack>
             var child = new PatternRecParameters();
             yield return TryApplyTurnsPatternRec(last + 1, child);
             if (!child.Success && !child.Finished) continue;
-            (parameters.Success, parameters.Finished) = (child.Success, child.Finished);
+            parameters.Success = child.Success;
+            parameters.Finished = child.Finished;
             yield break;
         }
     }
@@ -143,7 +148,8 @@ public abstract partial class RoadGenerator<TTrack>
                 lastBlock = block;
                 if (block > _minBlockCount && IsNearStart(block))
                 {
-                    (parameters.Success, parameters.Finished) = (true, true);
+                    parameters.Success = true;
+                    parameters.Finished = true;
                     _track.RemoveBlocksBehind(block);
                     return true;
                 }
@@ -157,7 +163,8 @@ public abstract partial class RoadGenerator<TTrack>
     private bool ApplyTurnsPatternTargeted(int startBlock, out int lastBlock, Vector3 target, PatternRecParameters parameters)
     {
         lastBlock = NoBlock;
-        (float nearest, float[] best) = (float.MaxValue, []);
+        float nearest = float.MaxValue;
+        float[] best = [];
         for (int i = 0; i <= _targetIterationCount; i++)
         {
             if (!ApplyPattern(startBlock, NoBlock, PickTurns(), out int last, parameters)) continue;
@@ -168,7 +175,8 @@ public abstract partial class RoadGenerator<TTrack>
             }
             float distance = Distance2d(_track!.GetVertexPosition(last), target);
             if (distance >= nearest) continue;
-            (nearest, lastBlock) = (distance, last);
+            nearest = distance;
+            lastBlock = last;
             best = [.. Enumerable.Range(startBlock, last - startBlock + 1).Select(_track.GetLocalCurvature)];
         }
         for (int i = 0; i < best.Length; i++) _track!.SetLocalCurvature(startBlock + i, best[i]);
@@ -178,7 +186,8 @@ public abstract partial class RoadGenerator<TTrack>
     /// <summary>Returns whether the remaining blocks suffice for a way back.</summary>
     private bool TryClosePath(int block)
     {
-        Vector3 home = _track!.GetVertexPosition(0), direction = _track.StartDirection;
+        Vector3 home = _track!.GetVertexPosition(0);
+        Vector3 direction = _track.StartDirection;
 
         // A short track would block its own way back, so the path ends behind the start.
         if ((block + 1) * BlockDefaultLength < 2f * _collisionDistance) home -= direction * _collisionDistance;

@@ -12,14 +12,27 @@ public abstract partial class RoadGenerator<TTrack> : Engine.Component, IRoadGen
     /// <summary>The minimum difference between the minimum and maximum number of blocks.</summary>
     private const int BlockCountGap = 5;
 
-    [Authored] internal int _minBlockCount = 40, _maxBlockCount = 50, _turnsPatternCount = 30;
-    [Authored] internal float _difficulty, _collisionDistance = 150f;
-    [Authored] internal bool _tryClose, _autoClose = true;
+    [Authored] internal int _minBlockCount = 40;
+    [Authored] internal int _maxBlockCount = 50;
+    [Authored] internal int _turnsPatternCount = 30;
+    [Authored] internal float _difficulty;
+    [Authored] internal float _collisionDistance = 150f;
+    [Authored] internal bool _tryClose;
+    [Authored] internal bool _autoClose = true;
     [Authored] internal float _closeMaxDistance = 16f;
     [Authored(Optional = true)] internal Transform? _target;
-    [Authored] internal bool _enablePath, _enabletarget, _displayProgression = true, _straightStart = true, _subBlocksAutoApply = true;
-    [Authored] internal int _targetIterationCount = 5, _recursivityCount = 2, _iterationsMax = 2000, _pathFindingGridSize = 512, _closeIterationCount = 20;
-    [Authored] internal List<CurvaturePattern> _turnsPatterns = [], _straightsPatterns = [];
+    [Authored] internal bool _enablePath;
+    [Authored] internal bool _enabletarget;
+    [Authored] internal bool _displayProgression = true;
+    [Authored] internal bool _straightStart = true;
+    [Authored] internal bool _subBlocksAutoApply = true;
+    [Authored] internal int _targetIterationCount = 5;
+    [Authored] internal int _recursivityCount = 2;
+    [Authored] internal int _iterationsMax = 2000;
+    [Authored] internal int _pathFindingGridSize = 512;
+    [Authored] internal int _closeIterationCount = 20;
+    [Authored] internal List<CurvaturePattern> _turnsPatterns = [];
+    [Authored] internal List<CurvaturePattern> _straightsPatterns = [];
     [Authored] internal ScaleRoadSide _scaleRoadSide = new();
     [Authored] internal CurveContainer _slopes = new();
     [Authored] internal Batching _batching = new();
@@ -31,13 +44,21 @@ public abstract partial class RoadGenerator<TTrack> : Engine.Component, IRoadGen
     public int MinBlockCount
     {
         get => _minBlockCount;
-        set => (_minBlockCount, _maxBlockCount) = (value, Math.Max(_maxBlockCount, value + BlockCountGap));
+        set
+        {
+            _minBlockCount = value;
+            _maxBlockCount = Math.Max(_maxBlockCount, value + BlockCountGap);
+        }
     }
 
     public int MaxBlockCount
     {
         get => _maxBlockCount;
-        set => (_maxBlockCount, _minBlockCount) = (value, Math.Min(_minBlockCount, value - BlockCountGap));
+        set
+        {
+            _maxBlockCount = value;
+            _minBlockCount = Math.Min(_minBlockCount, value - BlockCountGap);
+        }
     }
 
     /// <summary>The approximate number of turns. Determines the length of the straights between them.</summary>
@@ -224,7 +245,9 @@ public abstract partial class RoadGenerator<TTrack> : Engine.Component, IRoadGen
 
     private IEnumerator Batch(TTrack track)
     {
-        (int turns, float difficulty, float distance) = (_turnsPatternCount, _difficulty, _collisionDistance);
+        int turns = _turnsPatternCount;
+        float difficulty = _difficulty;
+        float distance = _collisionDistance;
         for (int i = 0; i < _batching.Count; i++)
         {
             _turnsPatternCount = SharedRandom.Range(_batching.MinTurnsPatternCount, _batching.MaxTurnsPatternCount + 1);
@@ -232,6 +255,8 @@ public abstract partial class RoadGenerator<TTrack> : Engine.Component, IRoadGen
             _collisionDistance = SharedRandom.Range(_batching.MinCollisionDistance, _batching.MaxCollisionDistance);
             yield return GenerateRoutine(track);
         }
-        (_turnsPatternCount, _difficulty, _collisionDistance) = (turns, difficulty, distance);
+        _turnsPatternCount = turns;
+        _difficulty = difficulty;
+        _collisionDistance = distance;
     }
 }

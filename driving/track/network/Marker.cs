@@ -35,7 +35,10 @@ public sealed class Marker
 
     public void Setup(float time, float sizeInMeters, MarkerState state)
     {
-        (_time, _sizeInMeters, _state, _found) = (time, sizeInMeters, state, false);
+        _time = time;
+        _sizeInMeters = sizeInMeters;
+        _state = state;
+        _found = false;
         LeftPositionA = RightPositionA = LeftPositionB = RightPositionB = Vector3.Zero;
     }
 
@@ -44,7 +47,8 @@ public sealed class Marker
         Vector3 leftRoadB, Vector3 rightRoadB, float globalTimeB, bool reverse)
     {
         if (_found || !_time.IsContained(globalTimeA, globalTimeB)) return false;
-        float span = globalTimeB - globalTimeA, ratio = span > 0f ? (_time - globalTimeA) / span : 0f;
+        float span = globalTimeB - globalTimeA;
+        float ratio = span > 0f ? (_time - globalTimeA) / span : 0f;
         if (reverse) SetPosition(leftRoadB, rightRoadB, leftRoadA, rightRoadA, 1f - ratio);
         else SetPosition(leftRoadA, rightRoadA, leftRoadB, rightRoadB, ratio);
         _metersToTime = MathF.Abs(span) / (leftRoadA - leftRoadB).Length;
@@ -64,10 +68,13 @@ public sealed class Marker
 
     public void SetPosition(Vector3 leftRoadA, Vector3 rightRoadA, Vector3 leftRoadB, Vector3 rightRoadB, float ratio)
     {
-        Vector3 left = Vector3.LerpUnclamped(leftRoadA, leftRoadB, ratio), right = Vector3.LerpUnclamped(rightRoadA, rightRoadB, ratio);
+        Vector3 left = Vector3.LerpUnclamped(leftRoadA, leftRoadB, ratio);
+        Vector3 right = Vector3.LerpUnclamped(rightRoadA, rightRoadB, ratio);
         Vector3 alongLeft = (leftRoadB - leftRoadA).Normalized * (_sizeInMeters * 0.5f);
         Vector3 alongRight = (rightRoadB - rightRoadA).Normalized * (_sizeInMeters * 0.5f);
-        (LeftPositionA, LeftPositionB) = (left - alongLeft, left + alongLeft);
-        (RightPositionA, RightPositionB) = (right - alongRight, right + alongRight);
+        LeftPositionA = left - alongLeft;
+        LeftPositionB = left + alongLeft;
+        RightPositionA = right - alongRight;
+        RightPositionB = right + alongRight;
     }
 }

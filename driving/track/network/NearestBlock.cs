@@ -49,7 +49,8 @@ public sealed class NearestBlock(Track track) : INearestBlock
             bezierTime = Share(time, track.RoadGraph.Arcs.Count, out arcIndex);
             return true;
         }
-        (arcIndex, bezierTime) = (0, 0f);
+        arcIndex = 0;
+        bezierTime = 0f;
         if (track.Blocks.IsEmpty) return false;
         float blockTime = Share(time, track.Blocks.Count, out int blockIndex);
         List<RoadArc> arcs = RoadGraphTools.ComputePaths(track.Blocks[blockIndex])[0].Arcs;

@@ -95,8 +95,10 @@ public sealed partial class TrackMeshColliderToMaterial
         physicMaterial.DynamicFriction = Read("DynamicFriction");
         physicMaterial.StaticFriction = Read("StaticFriction");
         physicMaterial.Bounciness = Read("Bounciness");
-        float lateral = Read("ExtraLateralFrictionScale"), longitudinal = Read("ExtraLongitudinalFrictionScale");
-        float rearLateral = Read("RearAxleExtraLateralFrictionScale"), rearLongitudinal = Read("RearAxleExtraLongitudinalFrictionScale");
+        float lateral = Read("ExtraLateralFrictionScale");
+        float longitudinal = Read("ExtraLongitudinalFrictionScale");
+        float rearLateral = Read("RearAxleExtraLateralFrictionScale");
+        float rearLongitudinal = Read("RearAxleExtraLongitudinalFrictionScale");
         return new TrackMaterialData
         {
             Material = material,

@@ -17,7 +17,8 @@ public sealed partial class TrackMeshColliderToMaterial : Engine.Component
     private Listeners<RemovedGroundMeshColliderEventHandler> _removedGroundMeshColliderEventHandler;
     private Listeners<AddedWallMeshColliderEventHandler> _addedWallMeshColliderEventHandler;
     private Listeners<RemovedWallMeshColliderEventHandler> _removedWallMeshColliderEventHandler;
-    private TrackMaterialData? _defaultMaterialData, _vehicleMaterialData;
+    private TrackMaterialData? _defaultMaterialData;
+    private TrackMaterialData? _vehicleMaterialData;
     private bool _hasOffRoadMaterial;
 
     /// <summary>Raised when several colliders have been added to the track, possibly with new surfaces.</summary>
@@ -99,7 +100,8 @@ public sealed partial class TrackMeshColliderToMaterial : Engine.Component
     /// <summary>Removes a collider from the track and resets its surface.</summary>
     public void RemoveMeshCollider(MeshCollider meshCollider)
     {
-        (meshCollider.SharedMaterial, meshCollider.Surface) = (null, SurfaceKind.None);
+        meshCollider.SharedMaterial = null;
+        meshCollider.Surface = SurfaceKind.None;
         RemoveGround(meshCollider);
         RemoveWall(meshCollider);
     }

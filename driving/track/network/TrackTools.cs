@@ -31,7 +31,8 @@ public static partial class TrackTools
         const float secondsPerMetre = 0.01f;
         if (Camera.Main is not { } camera) yield break;
         Transform eye = camera.Transform;
-        (Vector3 position, Quaternion rotation) = (eye.Position, eye.Rotation);
+        Vector3 position = eye.Position;
+        Quaternion rotation = eye.Rotation;
 
         // While the game is paused, frames have no duration.
         float steps = Clock.FrameTime > 0f ? Vector3.Distance(viewPosition, position) * secondsPerMetre / Clock.FrameTime : 0f;

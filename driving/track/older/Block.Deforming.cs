@@ -12,7 +12,9 @@ public sealed partial class Block
     private static DeformBlockDelegate? _preDeformEvent = BlockLandmark.CreateLandmarks;
 
     // Internal, because LoadedTrackProxy wraps handlers in other delegates. To remove a handler, it must search these fields for the wrapper.
-    internal static DeformBlockDelegate? _postDeformEvent, _postInstallEvent, _preUninstallEvent;
+    internal static DeformBlockDelegate? _postDeformEvent;
+    internal static DeformBlockDelegate? _postInstallEvent;
+    internal static DeformBlockDelegate? _preUninstallEvent;
 
     /// <summary>The deformers, indexed by <see cref="DeformLocation"/>.</summary>
     private VerticesDeformerCache[] _verticesDeformerCaches = [];
@@ -59,7 +61,8 @@ public sealed partial class Block
     {
         _subBlocks = new SubBlockCollection(this, dynamic: false);
         _dynamicSubBlocks = new SubBlockCollection(this, dynamic: true);
-        (_isRoundAbout, _deformable) = (false, true);
+        _isRoundAbout = false;
+        _deformable = true;
         if (CompiledModel is { } template) ReadTemplate(template, editor);
         else
         {
@@ -146,7 +149,8 @@ public sealed partial class Block
             if (model.AmbiantOccluder)
             {
                 made.IsStatic = false;
-                (parent, place) = (Track.ShadowMeshes?.Transform, Transform.LocalToWorld * place);
+                parent = Track.ShadowMeshes?.Transform;
+                place = Transform.LocalToWorld * place;
             }
             made.Transform.SetParent(parent, keepWorldPlace: false);
             made.Transform.SetLocalMatrix(place);

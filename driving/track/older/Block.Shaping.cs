@@ -9,7 +9,8 @@ public sealed partial class Block
     /// <summary>Computes the block's smooth curve, which objects far from the road follow.</summary>
     public void ComputeSmoothTangents()
     {
-        SplineVertex start = VertexIn, end = VertexOut;
+        SplineVertex start = VertexIn;
+        SplineVertex end = VertexOut;
         Vector3 directionIn = _index > 0 && Track.Blocks[_index - 1]._deformable ? end.Position - Track.GetVertex(_index - 1).Position : start.Forward;
         Vector3 directionOut = _index < Track.VertexCount - 2 && Track.GetBlock(_index + 1) is { _deformable: true }
             ? Track.GetVertex(_index + 2).Position - start.Position : end.Forward;
@@ -21,7 +22,9 @@ public sealed partial class Block
     /// <summary>Sets the road's widths at the start of the block. The last block of an open track also sets the widths at its end.</summary>
     public void UpdateWidths()
     {
-        float left, right, side;
+        float left;
+        float right;
+        float side;
         if (GetSubSplines() is [var way])
         {
             left = way.Vertices.Max(static vertex => vertex.LeftAbsoluteWidth);
@@ -31,14 +34,20 @@ public sealed partial class Block
         else
         {
             Bounds road = RoadBounds;
-            (left, right) = (-road.Min.X, road.Max.X);
+            left = -road.Min.X;
+            right = road.Max.X;
             side = MathF.Max(_subBlocks!.GetBounds(DeformPart.RoadSide, DeformLocation.Left).Size.X,
                 _subBlocks.GetBounds(DeformPart.RoadSide, DeformLocation.Right).Size.X);
         }
         SetWidths(VertexIn);
         if (!Track.IsClosed && _index == Track.Blocks.Count - 1) SetWidths(VertexOut);
 
-        void SetWidths(SplineVertex vertex) => (vertex.RightWidth, vertex.LeftWidth, vertex.SideWidth) = (right, left, side);
+        void SetWidths(SplineVertex vertex)
+        {
+            vertex.RightWidth = right;
+            vertex.LeftWidth = left;
+            vertex.SideWidth = side;
+        }
     }
 
     /// <summary>Places the end of a rigid block relative to its start, as in the block's template.</summary>
@@ -48,7 +57,8 @@ public sealed partial class Block
         Quaternion turn = Quaternion.LookRotation(VertexIn.TangentIn, Vector3.Up);
         SplineVertex end = VertexOut;
         Vector3 forward = turn * template.LastVertex.Forward;
-        (float tangentIn, float tangentOut) = (end.TangentInLength, end.TangentOutLength);
+        float tangentIn = end.TangentInLength;
+        float tangentOut = end.TangentOutLength;
         end.SetPosition(VertexIn.Position + turn * template.LastVertex.Position, isNextVertexFixed);
         end.SetTangentOut(forward * tangentOut, isNextVertexFixed);
         end.SetTangentIn(forward * tangentIn, isNextVertexFixed);
@@ -58,13 +68,15 @@ public sealed partial class Block
     public void UpdateNotDeformableIn()
     {
         if (CompiledModel?.GetComponent<Spline>() is not { VertexCount: > 0 } template) return;
-        Matrix4x4 from = Matrix4x4.Identity, to = Matrix4x4.Identity;
+        Matrix4x4 from = Matrix4x4.Identity;
+        Matrix4x4 to = Matrix4x4.Identity;
         from.SetLookAt(template.LastVertex.Forward, template.LastVertex.Position);
         to.SetLookAt(VertexOut.Forward, VertexOut.Position);
         Matrix4x4 move = to * from.Inverse;
         SplineVertex start = VertexIn;
         Vector3 forward = move.MultiplyVector(template.FirstVertex.Forward);
-        (float tangentIn, float tangentOut) = (start.TangentInLength, start.TangentOutLength);
+        float tangentIn = start.TangentInLength;
+        float tangentOut = start.TangentOutLength;
         start.SetPosition(move.MultiplyPoint3x4(template.FirstVertex.Position), isNextVertexFixed: true);
         start.SetTangentOut(forward * tangentOut, isNextVertexFixed: true);
         start.SetTangentIn(forward * tangentIn, isNextVertexFixed: true);

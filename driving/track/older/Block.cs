@@ -24,9 +24,11 @@ public sealed partial class Block : DestroyableBehaviour, IDeformedBlock
     /// <summary>The widths of the road and its sides. Measured in the editor and stored.</summary>
     [Authored] internal BlockBounds _bounds;
 
-    private SubBlockCollection? _subBlocks, _dynamicSubBlocks;
+    private SubBlockCollection? _subBlocks;
+    private SubBlockCollection? _dynamicSubBlocks;
     private List<BlockInstance>? _instances;
-    private bool _deformable, _isRoundAbout;
+    private bool _deformable;
+    private bool _isRoundAbout;
     private Spline[]? _subSplines;
 
     public Track Track { get => _track!; set => _track = value; }
@@ -40,7 +42,8 @@ public sealed partial class Block : DestroyableBehaviour, IDeformedBlock
         get => _subBlockModels;
         set
         {
-            (_subBlockModels, _model) = (value, null);
+            _subBlockModels = value;
+            _model = null;
             Invalidate();
         }
     }
@@ -141,7 +144,8 @@ public sealed partial class Block : DestroyableBehaviour, IDeformedBlock
     public void ClearReferences()
     {
         _locators = new BlockLocators();
-        (_model, _subBlockModels) = (null, default);
+        _model = null;
+        _subBlockModels = default;
         _subBlocks?.ClearReferences();
         foreach (BlockInstance instance in _instances ?? [])
         {
@@ -154,9 +158,16 @@ public sealed partial class Block : DestroyableBehaviour, IDeformedBlock
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        (_track, _model, _subBlockModels, _subSplines) = (null, null, default, null);
-        (_locators, _landMarks, _lightmapData) = (new BlockLocators(), [], new BlockLightmapData());
-        (_subBlocks, _dynamicSubBlocks, _instances) = (null, null, null);
+        _track = null;
+        _model = null;
+        _subBlockModels = default;
+        _subSplines = null;
+        _locators = new BlockLocators();
+        _landMarks = [];
+        _lightmapData = new BlockLightmapData();
+        _subBlocks = null;
+        _dynamicSubBlocks = null;
+        _instances = null;
     }
 
     internal void ClearInstances() => _instances = null;

@@ -27,12 +27,29 @@ public sealed class BlockDeformers : TrackNetwork.BlockDeformers
 
         void ReadPart()
         {
-            if (Has("ROADSIDE")) (model.DeformPart, model.Scale) = (DeformPart.RoadSide, Has("SCALE_ROADSIDE"));
-            else if (Has("ROAD_TRANSITION")) (model.DeformPart, model.Transition) = (DeformPart.Road, true);
-            else if (Has("ROAD")) (model.DeformPart, model.DeformLocation) = (DeformPart.Road, DeformLocation.LeftRight);
+            if (Has("ROADSIDE"))
+            {
+                model.DeformPart = DeformPart.RoadSide;
+                model.Scale = Has("SCALE_ROADSIDE");
+            }
+            else if (Has("ROAD_TRANSITION"))
+            {
+                model.DeformPart = DeformPart.Road;
+                model.Transition = true;
+            }
+            else if (Has("ROAD"))
+            {
+                model.DeformPart = DeformPart.Road;
+                model.DeformLocation = DeformLocation.LeftRight;
+            }
             else if (Has("EXTRA")) model.DeformPart = DeformPart.Extra;
             else if (parentModel is null) model.DeformPart = DeformPart.Side;
-            else (model.DeformPart, model.Transition, model.Scale) = (parentModel.DeformPart, parentModel.Transition, parentModel.Scale);
+            else
+            {
+                model.DeformPart = parentModel.DeformPart;
+                model.Transition = parentModel.Transition;
+                model.Scale = parentModel.Scale;
+            }
         }
 
         void ReadPivot()
@@ -40,7 +57,11 @@ public sealed class BlockDeformers : TrackNetwork.BlockDeformers
             if (Has("DEFORM") || Has("SCALE_ROADSIDE")) model.Pivot = false;
             else if (Has("PIVOT")) model.Pivot = true;
             else if (Has("LOCKY")) model.SetFlag(DeformFlags.LockY | DeformFlags.Pivot);
-            else if (!Has("ROAD") && parentModel is not null) (model.Pivot, model.LockY) = (parentModel.Pivot, parentModel.LockY);
+            else if (!Has("ROAD") && parentModel is not null)
+            {
+                model.Pivot = parentModel.Pivot;
+                model.LockY = parentModel.LockY;
+            }
         }
 
         bool Has(string word) => model.Name.Contains(word, StringComparison.Ordinal);

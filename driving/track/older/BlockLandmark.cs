@@ -8,7 +8,8 @@ namespace Zorvik.OlderTrack;
 public sealed class BlockLandmark
 {
     [Authored] internal Quaternion rotation = Quaternion.Identity;
-    [Authored] internal Vector3 position, scale = Vector3.One;
+    [Authored] internal Vector3 position;
+    [Authored] internal Vector3 scale = Vector3.One;
     [Authored(Optional = true)] internal SceneObject? model;
     [Authored] internal bool lockBlock;
     private bool _selected;
@@ -24,7 +25,12 @@ public sealed class BlockLandmark
     public Matrix4x4 Transform
     {
         get => Matrix4x4.Compose(position, rotation, scale);
-        set => (position, rotation, scale) = (value.GetPosition(), value.GetRotation(), value.GetScale());
+        set
+        {
+            position = value.GetPosition();
+            rotation = value.GetRotation();
+            scale = value.GetScale();
+        }
     }
 
     public static Matrix4x4 LocalToWorldMatrix(Block block, in Matrix4x4 transform) => block.StartFrame * transform;
@@ -53,7 +59,8 @@ public sealed class BlockLandmark
     {
         var handle = new SceneObject($"Landmark_{template.Name}", typeof(BlockPart)) { Tag = DontSave.TagName };
         BlockLandmarkComponent component = handle.AddComponent<BlockLandmarkComponent>();
-        (component.block, component.landmark) = (block, this);
+        component.block = block;
+        component.landmark = this;
         handle.Transform.SetLocalMatrix(LocalToWorldMatrix(block, Transform));
         handle.Transform.SetParent(block.Transform);
         return handle;
@@ -74,7 +81,8 @@ public sealed class BlockLandmarkComponent : DestroyableBehaviour
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        (block, landmark) = (null, null);
+        block = null;
+        landmark = null;
     }
 }
 

@@ -7,8 +7,10 @@ namespace Zorvik.OlderTrack;
 [Storable]
 public sealed class BlockLocators : IBlockLocators
 {
-    public const float MinRotation = LocatorEncoding.MinRotation, MaxRotation = LocatorEncoding.MaxRotation;
-    public const float MinScale = LocatorEncoding.MinScale, MaxScale = LocatorEncoding.MaxScale;
+    public const float MinRotation = LocatorEncoding.MinRotation;
+    public const float MaxRotation = LocatorEncoding.MaxRotation;
+    public const float MinScale = LocatorEncoding.MinScale;
+    public const float MaxScale = LocatorEncoding.MaxScale;
     public const string LocatorName = TrackNetwork.BlockLocators.LocatorName;
     public const string BarriersName = TrackNetwork.BlockLocators.BarriersName;
     public const string ElectricalPolesName = TrackNetwork.BlockLocators.ElectricalPolesName;
@@ -16,7 +18,8 @@ public sealed class BlockLocators : IBlockLocators
     /// <summary>The visibility, rotation and scale of the decor, in two bytes for each position.</summary>
     [Authored] internal byte[] _hideRotationScales = [];
     [Authored(Optional = true)] internal SceneObject?[] _models = [];
-    [Authored(Optional = true)] internal SceneObject? _leftBarrier, _rightBarrier;
+    [Authored(Optional = true)] internal SceneObject? _leftBarrier;
+    [Authored(Optional = true)] internal SceneObject? _rightBarrier;
     private int _currentLocator;
 
     internal Block Block { get; set; } = null!;
@@ -25,7 +28,11 @@ public sealed class BlockLocators : IBlockLocators
     public int CurrentLocator => _currentLocator;
 
     public void Next() => _currentLocator++;
-    public void Clear() => (_hideRotationScales, _models) = ([], []);
+    public void Clear()
+    {
+        _hideRotationScales = [];
+        _models = [];
+    }
 
     /// <summary>Returns the model at a position, or null after the last one.</summary>
     public SceneObject? GetModel(int index) => index < Count ? _models[index] : null;

@@ -19,7 +19,8 @@ public sealed class BlockPreviewMesh
     public void Generate(Block block, int stepsCount, bool includeRoadSide, PreviewRibbon ribbon)
     {
         _indices = new int[(stepsCount - 1) * IndicesOfQuad];
-        int steps = GetStepsPerPath(block, stepsCount), written = 0;
+        int steps = GetStepsPerPath(block, stepsCount);
+        int written = 0;
         var request = new BlockSplineRequest(block, 0f, 0);
         for (int way = 0; way < CountPaths(block); way++)
         {
@@ -29,7 +30,11 @@ public sealed class BlockPreviewMesh
                 float time = step / (float)steps;
                 request.Setup(time, way);
                 request.GetRoadSideLeftRight(out Vector3 left, out Vector3 right, out Vector3 leftSide, out Vector3 rightSide);
-                if (includeRoadSide) (left, right) = (leftSide, rightSide);
+                if (includeRoadSide)
+                {
+                    left = leftSide;
+                    right = rightSide;
+                }
                 ribbon.AddStep(left, right, (time + block.Index) / block.Track.Blocks.Count);
             }
             for (int quad = 0; quad < steps; quad++, written += IndicesOfQuad)

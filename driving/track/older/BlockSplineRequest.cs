@@ -11,13 +11,15 @@ public struct BlockSplineRequest
     private Block _block;
     private Spline[] _subSplines;
     private BlockBounds _bounds;
-    private float _time, _subTime;
+    private float _time;
+    private float _subTime;
     private Spline? _subSpline;
     private int _subIndex;
 
     public BlockSplineRequest(Block block, float time, int subSplineIndex)
     {
-        (_block, _subSplines) = (block, []);
+        _block = block;
+        _subSplines = [];
         SetBlock(block, time, subSplineIndex);
     }
 
@@ -57,15 +59,22 @@ public struct BlockSplineRequest
         for (int i = 0; i < spline.LastVertexIndex; i++)
         {
             float time = spline.GetBezier(i).ComputeNearestTime(point, out float square, iterationCount);
-            if (square < squaredDistance) (nearest, squaredDistance) = (time, square);
+            if (square < squaredDistance)
+            {
+                nearest = time;
+                squaredDistance = square;
+            }
         }
         return nearest;
     }
 
     public void SetBlock(Block block, float time, int subSplineIndex)
     {
-        (_block, _subSplines, _bounds) = (block, block.GetSubSplines(), block.Bounds);
-        (_subIndex, _subSpline) = (0, null);
+        _block = block;
+        _subSplines = block.GetSubSplines();
+        _bounds = block.Bounds;
+        _subIndex = 0;
+        _subSpline = null;
         Setup(time, subSplineIndex);
     }
 
@@ -85,7 +94,11 @@ public struct BlockSplineRequest
         foreach (Spline way in _subSplines)
         {
             float time = ComputeNearestTime(way, point, out float square, iterationCount);
-            if (square < squaredDistance) (nearest, squaredDistance) = (time, square);
+            if (square < squaredDistance)
+            {
+                nearest = time;
+                squaredDistance = square;
+            }
         }
         return nearest;
     }
@@ -100,23 +113,27 @@ public struct BlockSplineRequest
 
     public readonly void GetRoadLeftRight(out Vector3 leftPosition, out Vector3 rightPosition)
     {
-        (float left, float right) = (_bounds.GetRoadLeft(_time), _bounds.GetRoadRight(_time));
+        float left = _bounds.GetRoadLeft(_time);
+        float right = _bounds.GetRoadRight(_time);
         if (_subSpline is not null)
         {
             (SplineVertex a, SplineVertex b) = GetEnds();
             left = -Utils.Lerp(a.LeftAbsoluteWidth, b.LeftAbsoluteWidth, _subTime);
             right = Utils.Lerp(a.RightAbsoluteWidth, b.RightAbsoluteWidth, _subTime);
         }
-        (leftPosition, rightPosition) = (Transform(new Vector3(left, 0f, 0f)), Transform(new Vector3(right, 0f, 0f)));
+        leftPosition = Transform(new Vector3(left, 0f, 0f));
+        rightPosition = Transform(new Vector3(right, 0f, 0f));
     }
 
     /// <summary>Gets the widths of the road's sides, in metres. The left one is negative.</summary>
     /// <param name="minRoadSideRatio">Road sides with this width ratio or less count as 0 metres wide.</param>
     public readonly void GetRoadSideLeftRightWidth(out float leftRoadSideWidth, out float rightRoadSideWidth, float minRoadSideRatio)
     {
-        (leftRoadSideWidth, rightRoadSideWidth) = (0f, 0f);
+        leftRoadSideWidth = 0f;
+        rightRoadSideWidth = 0f;
         if (_subSpline is not null) return;
-        (SplineVertex a, SplineVertex b) = (_block.VertexIn, _block.VertexOut);
+        SplineVertex a = _block.VertexIn;
+        SplineVertex b = _block.VertexOut;
         leftRoadSideWidth = _bounds.leftRoadSideWidth * Shown(Utils.Lerp(a.LeftSideWidthRatio, b.LeftSideWidthRatio, _time));
         rightRoadSideWidth = _bounds.rightRoadSideWidth * Shown(Utils.Lerp(a.RightSideWidthRatio, b.RightSideWidthRatio, _time));
 
@@ -135,7 +152,8 @@ public struct BlockSplineRequest
     {
         GetRoadLeftRight(out left, out float leftWidth, out right, out float rightWidth, minRoadSideRatio: 0f);
         Vector3 across = (right - left).Normalized;
-        (leftSide, rightSide) = (left + across * leftWidth, right + across * rightWidth);
+        leftSide = left + across * leftWidth;
+        rightSide = right + across * rightWidth;
     }
 
     public readonly Matrix4x4 GetTransform() => GetTransform(Vector3.Zero);

@@ -70,7 +70,8 @@ public sealed class LineSignage(Track track, RoadSignage settings)
     /// <summary>Reports the row of signs along a left turn. Right turns get their signs from the line in the opposite direction.</summary>
     private void Stripe(RacingLineTurn turn, StripeDelegate stripeDelegate)
     {
-        (RacingLineItem first, RacingLineItem last) = (turn.FirstItem!, turn.LastItem!);
+        RacingLineItem first = turn.FirstItem!;
+        RacingLineItem last = turn.LastItem!;
         if (turn.AngleInDeg > 0f
             || ComputeLength(first, last) <= MathF.Max(settings.StripeBeginDistance, settings.StripeMinLength) + settings.StripeEndDistance) return;
         stripeDelegate(Move(first, settings.StripeBeginDistance), Move(last, -settings.StripeEndDistance), RightLocation(first));
@@ -82,7 +83,9 @@ public sealed class LineSignage(Track track, RoadSignage settings)
     private void AnnounceTurn(List<RacingLineTurn> turns, int index, TurnDelegate turnDelegate)
     {
         RacingLineTurn turn = turns[index];
-        bool isFirstBlock = turn.FirstItem!.BlockIndex == 0, roundAbout = IsRoundAbout(turn.FirstItem), rightLocation = RightLocation(turn.FirstItem) && !(roundAbout && isFirstBlock);
+        bool isFirstBlock = turn.FirstItem!.BlockIndex == 0;
+        bool roundAbout = IsRoundAbout(turn.FirstItem);
+        bool rightLocation = RightLocation(turn.FirstItem) && !(roundAbout && isFirstBlock);
         if (roundAbout && isFirstBlock) turn = TrimRoundAbout(turn);
         while (!roundAbout && settings.EnableSuccessionTurns && index + 1 < turns.Count
             && ComputeLength(turn.LastItem!, turns[index + 1].FirstItem!) < settings.SignDistanceBeforeTurn)

@@ -41,7 +41,9 @@ public sealed class LocatorDeformer : BlockDeformer
     {
         BlockModel model = FrameObjectPool<BlockModel, TrackNetwork.Track>.New(frame: true);
         model._SetSceneObject(sound);
-        (model.DeformPart, model.DeformLocation, model.LocalToWorldMatrix) = (Part, Location, place);
+        model.DeformPart = Part;
+        model.DeformLocation = Location;
+        model.LocalToWorldMatrix = place;
         return model;
     }
 }

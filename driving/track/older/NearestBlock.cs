@@ -8,7 +8,8 @@ public sealed class NearestBlock(Track track) : INearestBlock
     /// <summary>The squared movement since the last call, in m², after which all blocks are searched again.</summary>
     public const float ResetDistance = 32f * 32f;
 
-    private const int Samples = 20, Unknown = -1;
+    private const int Samples = 20;
+    private const int Unknown = -1;
 
     private int _nearestBlock = Unknown;
     private Vector3 _position;
@@ -43,12 +44,21 @@ public sealed class NearestBlock(Track track) : INearestBlock
         if (_nearestBlock == Unknown) _nearestBlock = FindNearestBlock();
         if (_nearestBlock == Unknown) return 0f;
         int index = _nearestBlock;
-        float time = GetTime(index, out float distance), nextTime = GetTime(Next(index), out float nextDistance);
-        if (nextDistance < distance) (_nearestBlock, time) = (Next(index), nextTime);
+        float time = GetTime(index, out float distance);
+        float nextTime = GetTime(Next(index), out float nextDistance);
+        if (nextDistance < distance)
+        {
+            _nearestBlock = Next(index);
+            time = nextTime;
+        }
         else
         {
             float previousTime = GetTime(Previous(index), out float previousDistance);
-            if (previousDistance < distance) (_nearestBlock, time) = (Previous(index), previousTime);
+            if (previousDistance < distance)
+            {
+                _nearestBlock = Previous(index);
+                time = previousTime;
+            }
         }
         if (!Maths.Approximately(time, 1f)) return _nearestBlock + time;
         return _nearestBlock = Next(_nearestBlock);
@@ -69,7 +79,11 @@ public sealed class NearestBlock(Track track) : INearestBlock
         int nearest = Unknown;
         float least = float.MaxValue;
         for (int i = 0; i < Count; i++)
-            if (GetSquareDistance(i) is var distance && distance < least) (nearest, least) = (i, distance);
+            if (GetSquareDistance(i) is var distance && distance < least)
+            {
+                nearest = i;
+                least = distance;
+            }
         return nearest;
     }
 

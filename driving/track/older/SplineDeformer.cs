@@ -40,7 +40,8 @@ public sealed class SplineDeformer : BlockDeformer
 
     private void Bend(VerticesDeformerCache deformer, SplineVertex vertex)
     {
-        Vector3 straight = vertex.Position, position = DeformVertex(deformer, straight);
+        Vector3 straight = vertex.Position;
+        Vector3 position = DeformVertex(deformer, straight);
         Vector3 tangentIn = DeformVertex(deformer, straight + vertex.TangentIn) - position;
         Vector3 tangentOut = DeformVertex(deformer, straight + vertex.TangentOut) - position;
         vertex.SetTangentIn(tangentIn, isNextVertexFixed: true);

@@ -143,7 +143,8 @@ public sealed partial class Track
 
     public void PrepareMerge(BlockMergeMeshesOperations operation, IReadOnlyList<Block> blocks, SceneObject parent, DeformContext context)
     {
-        (operation.RootObject, operation.IgnoreTangents) = (parent, TrackNetwork.DeformContext.IgnoreTangents());
+        operation.RootObject = parent;
+        operation.IgnoreTangents = TrackNetwork.DeformContext.IgnoreTangents();
         bool isMerged = context.MergeBlock(this);
         foreach (Block block in blocks) operation.AddBlock(block, isMerged ? block.Transform.LocalToWorld : Matrix4x4.Identity);
     }
@@ -165,7 +166,8 @@ public sealed partial class Track
     public RoutineEx RebuildLocators()
     {
         DeformContext context = DeformContext.Default.Clone();
-        (context.RebuildLocator, context.SynchroneDeform) = (true, true);
+        context.RebuildLocator = true;
+        context.SynchroneDeform = true;
         return RoutineManager.Start(DeformBlocks(context));
     }
 
@@ -175,7 +177,8 @@ public sealed partial class Track
     public void ClearReferencesAndUnloadUnusedAssets()
     {
         if (TrackTools.EditorMode) return;
-        (_model, subBlocks) = (null, default);
+        _model = null;
+        subBlocks = default;
         if (_streaming.Active) return;
         foreach (Block block in _blocks) block.ClearReferences();
         _blockDeformers.Destroy();

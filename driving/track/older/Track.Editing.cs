@@ -19,7 +19,8 @@ public sealed partial class Track
         var holder = new SceneObject { IsStatic = true };
         holder.Transform.SetParent(Transform, keepWorldPlace: false);
         Block block = holder.AddComponent<Block>();
-        (block.Track, block.Index) = (this, index);
+        block.Track = this;
+        block.Index = index;
         (block._subBlockModels, block._model) = CurrentBlock is { } like ? (like.SubBlockModels, like.Model) : (subBlocks, _model);
         bool isFirst = VertexCount == 0;
         if (isFirst)
@@ -34,8 +35,13 @@ public sealed partial class Track
         float tangentLength = Block.ComputeTangentLength(length);
         if (isFirst)
         {
-            foreach (SplineVertex vertex in Vertices) (vertex.TangentInLength, vertex.TangentOutLength) = (tangentLength, -tangentLength);
-            (FirstVertex.InitialLocalForwardPosition, LastVertex.InitialLocalForwardPosition) = (0f, length);
+            foreach (SplineVertex vertex in Vertices)
+            {
+                vertex.TangentInLength = tangentLength;
+                vertex.TangentOutLength = -tangentLength;
+            }
+            FirstVertex.InitialLocalForwardPosition = 0f;
+            LastVertex.InitialLocalForwardPosition = length;
             UpdateVertex(0, computePosition: true);
         }
         else

@@ -75,7 +75,8 @@ public sealed partial class Track
     public void GetFrontAndBackVisibilityCount(out int front, out int back)
     {
         TrackPlugin.Proxy.GetBlockVisibilityCount(out front, out back);
-        (front, back) = (Math.Min(front, _blocks.Count), Math.Min(back, _blocks.Count));
+        front = Math.Min(front, _blocks.Count);
+        back = Math.Min(back, _blocks.Count);
     }
 
     /// <summary>Creates an analyser that follows an object along the racing line. Returns null while there is no racing line.</summary>

@@ -16,8 +16,10 @@ public sealed partial class Track : Spline, IDeformedTrack
     [Authored(Optional = true)] internal Block? _currentBlock;
     [Authored] internal bool _forceBlockMerge;
     [Authored] internal int _mergeBlocksCount = 4;
-    [Authored(Optional = true)] internal TrackEnvironment? _environment, _subEnvironment;
-    [Authored] internal bool _debugMeshColliders, _debugVisibility;
+    [Authored(Optional = true)] internal TrackEnvironment? _environment;
+    [Authored(Optional = true)] internal TrackEnvironment? _subEnvironment;
+    [Authored] internal bool _debugMeshColliders;
+    [Authored] internal bool _debugVisibility;
     [Authored] internal bool _autoDeform = true;
     [Authored] internal bool _streamingEnabled;
 
@@ -112,10 +114,12 @@ public sealed partial class Track : Spline, IDeformedTrack
 
     bool IDeformedTrack.TryFindRoad(float time, out int probesIndex, out Vector3 position)
     {
-        (probesIndex, position) = (0, default);
+        probesIndex = 0;
+        position = default;
         if (_blocks.Count == 0) return false;
         BlockSplineRequest road = BlockSplineRequest.Get(this, time, 0);
-        (probesIndex, position) = (road.Block.Index, road.GetTransformRoadCenter().GetPosition());
+        probesIndex = road.Block.Index;
+        position = road.GetTransformRoadCenter().GetPosition();
         return true;
     }
 
@@ -183,11 +187,16 @@ public sealed partial class Track : Spline, IDeformedTrack
         StopCurrentDeform();
         _streaming.End();
         StopAutoDeform();
-        (_environment, _subEnvironment, subBlocks) = (null, null, default);
+        _environment = null;
+        _subEnvironment = null;
+        subBlocks = default;
         _blockDeformers.Destroy();
         _racingLineAnalyzer?.Destroy();
         _blocks = [];
-        (_racingLineAnalyzer, PreDeformEvent, PostDeformEvent, _visibilityChanged) = (null, null, null, default);
+        _racingLineAnalyzer = null;
+        PreDeformEvent = null;
+        PostDeformEvent = null;
+        _visibilityChanged = default;
         // Another track may have become the current one in the meantime.
         if (ReferenceEquals(Current, this)) Current = null;
     }

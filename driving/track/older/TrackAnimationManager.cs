@@ -44,7 +44,9 @@ public sealed class TrackAnimationManager : SingletonAutoCreatableForLevel<Track
     public void Initialize(Track track)
     {
         _animations?.Clear();
-        (_track, _animations, _car) = (track, new DecorAnimations(track), null);
+        _track = track;
+        _animations = new DecorAnimations(track);
+        _car = null;
         _distances.Clear();
         Block.PostInstallEvent += BlockPostInstallEvent;
     }
@@ -96,7 +98,8 @@ public sealed class TrackAnimationManager : SingletonAutoCreatableForLevel<Track
         TrackPlugin.Proxy.RestartRaceEvent -= Restart;
         Block.PostInstallEvent -= BlockPostInstallEvent;
         PauseManager.Instance.UnregisterPausable(this);
-        (_track, _animations) = (null, null);
+        _track = null;
+        _animations = null;
     }
 
     /// <summary>Returns the distance of a trigger along the racing line. It is cached for static objects.</summary>

@@ -54,7 +54,8 @@ public sealed class TrackAudioManager : SingletonAutoCreatableForLevel<TrackAudi
         base.OnDestroy();
         Block.PreUninstallEvent -= OnPreUninstallBlock;
         TrackPlugin.Proxy.MainCameraChanged -= OnMainCameraChanged;
-        (_track, _sounds) = (null, null);
+        _track = null;
+        _sounds = null;
     }
 
     private static IEnumerable<IDeformedBlock> GetNeighbours(Block block)

@@ -14,7 +14,10 @@ public enum TrackResolution
 public static class TrackHelpers
 {
     public const string DirectorySeparator = "/";
-    public const string HighResSuffix = "_High", LowResSuffix = "_Low", MedResSuffix = "_Med", Q20Suffix = "_Q20";
+    public const string HighResSuffix = "_High";
+    public const string LowResSuffix = "_Low";
+    public const string MedResSuffix = "_Med";
+    public const string Q20Suffix = "_Q20";
 
     public const TrackResolution DefaultResolution = TrackResolution.High;
 

@@ -60,7 +60,10 @@ public sealed class TrackPreviewMeshGenerator(Track track, int blockVisibility) 
         _nearestBlockIndex = _nearestBlock.Get(position);
         if (_nearestBlockIndex == before) return;
         Array.Clear(_indices);
-        int offset = 0, count = _blocks.Length, reach = Math.Min(BlockVisibility, count), first = _nearestBlockIndex + count - reach;
+        int offset = 0;
+        int count = _blocks.Length;
+        int reach = Math.Min(BlockVisibility, count);
+        int first = _nearestBlockIndex + count - reach;
         for (int i = 0; i < Math.Min(count, 2 * reach + 1); i++) _blocks[(first + i) % count].Append(_indices, ref offset);
         Mesh.SetTriangles(_indices, updateBounds: false);
     }

@@ -9,11 +9,14 @@ public sealed class TrackRenderSettingsTrigger : TunnelLight
 
     private static Action<bool>? _enterTunnelEvent;
 
-    /// <summary>The shift of a tunnel's start and end along the track, in blocks.</summary>
-    [Authored] internal float _startBlockOffset = 0.5f, _endBlockOffset = -1f;
+    // The shift of a tunnel's start and end along the track, in blocks.
+    [Authored] internal float _startBlockOffset = 0.5f;
+    [Authored] internal float _endBlockOffset = -1f;
 
     // Where the tunnels begin and end, in blocks along the track. If the end is smaller, the tunnel leads across the start of the track.
-    private readonly List<float> zonesBegin = [], zonesEnd = [];
+    private readonly List<float> zonesBegin = [];
+    private readonly List<float> zonesEnd = [];
+
     private int _zone = Outside;
     private NearestBlock? _nearestBlock;
 
@@ -47,10 +50,12 @@ public sealed class TrackRenderSettingsTrigger : TunnelLight
         zonesEnd.Clear();
         _nearestBlock = new NearestBlock(track);
         List<Block> blocks = track.Blocks;
-        bool isOpen = false, startsInTunnel = blocks.Count > 0 && IsTunnel(blocks[0].Model);
+        bool isOpen = false;
+        bool startsInTunnel = blocks.Count > 0 && IsTunnel(blocks[0].Model);
         for (int i = 0; i < blocks.Count; i++)
         {
-            bool isTunnel = IsTunnel(blocks[i].Model), isLast = i == blocks.Count - 1;
+            bool isTunnel = IsTunnel(blocks[i].Model);
+            bool isLast = i == blocks.Count - 1;
             if (isLast && isOpen && startsInTunnel && track.IsClosed)
             {
                 if (zonesEnd.Count == 0) CoverWholeTrack(blocks.Count);
@@ -81,7 +86,8 @@ public sealed class TrackRenderSettingsTrigger : TunnelLight
     {
         for (int i = 0; i < zonesBegin.Count; i++)
         {
-            (float begin, float end) = (zonesBegin[i], zonesEnd[i]);
+            float begin = zonesBegin[i];
+            float end = zonesEnd[i];
             if (begin < end ? time >= begin && time <= end : time >= begin || time <= end) return i;
         }
         return Outside;

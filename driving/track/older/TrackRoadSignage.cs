@@ -35,7 +35,8 @@ public sealed class TrackRoadSignage : SingletonAutoCreatableForLevel<TrackRoadS
     {
         base.OnDestroy();
         Block.PreDeformEvent -= CreateSignage;
-        (_track, _plan) = (null, null);
+        _track = null;
+        _plan = null;
     }
 
     private IEnumerator CreateRoutine(Track track, RoadSignage settings)
@@ -50,7 +51,8 @@ public sealed class TrackRoadSignage : SingletonAutoCreatableForLevel<TrackRoadS
         // The level may have been unloaded in the meantime.
         if (this == null) yield break;
         plan.AddSpeedSigns();
-        (_track, _plan) = (track, plan);
+        _track = track;
+        _plan = plan;
         Block.PreDeformEvent += CreateSignage;
         if (settings.ShowGizmos) Gizmos.Show("Signage", track.Transform, () => draw.ForEach(static each => each()));
 
@@ -63,7 +65,8 @@ public sealed class TrackRoadSignage : SingletonAutoCreatableForLevel<TrackRoadS
 
         void AddStripe(RacingLineItem first, RacingLineItem last, bool rightLocation)
         {
-            (float? from, float? to) = (GetTime(track, first), GetTime(track, last));
+            float? from = GetTime(track, first);
+            float? to = GetTime(track, last);
             plan.AddStripe(LineSignage.ComputeLength(first, last), share => from + (to - from) * share, rightLocation);
             draw.Add(() => RoadSignage.DrawStripe(LineSignage.Walk(first, last).Select(GetSignPosition)));
         }

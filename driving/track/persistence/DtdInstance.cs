@@ -89,7 +89,8 @@ public sealed class DtdInstance
         if (_buffer is not null)
         {
             Deserialize(_buffer, CreateSerializer(_isBuild), _objects);
-            (_buffer, _hasUnreadBuffer) = (null, false);
+            _buffer = null;
+            _hasUnreadBuffer = false;
         }
         (_instance as IVersionable)?.OnAfterDeserialize(_version);
     }

@@ -9,10 +9,12 @@ internal sealed class AiSplineFile
     private const string MainRouteId = "0";
 
     // The height above a gate where the ray to the ground starts, and the length of the ray. In metres.
-    private const float RayHeight = 5f, RayLength = 20f;
+    private const float RayHeight = 5f;
+    private const float RayLength = 20f;
 
     private readonly XmlElement _root;
-    private readonly XmlElement _gates, _links;
+    private readonly XmlElement _gates;
+    private readonly XmlElement _links;
 
     private AiSplineFile(XmlElement root, XmlElement gates, XmlElement links) => (_root, _gates, _links) = (root, gates, links);
 
@@ -48,12 +50,14 @@ internal sealed class AiSplineFile
         var arcs = new List<RoadArc>();
         foreach (XmlElement link in Children(_links))
         {
-            int from = Int(link, "from_gate"), to = Int(link, "to_gate");
+            int from = Int(link, "from_gate");
+            int to = Int(link, "to_gate");
             if (keepOnlyMainRoute && !(gateNodes.ContainsKey(from) && gateNodes.ContainsKey(to))) continue;
             var arc = new RoadArc(gateNodes[from], gateNodes[to]);
             graph.AddArc(arc);
             arcs.Add(arc);
-            Vector3 way = arc.TargetNode.Position - arc.SourceNode.Position, handle = way.Normalized * (way.Length / MathF.PI);
+            Vector3 way = arc.TargetNode.Position - arc.SourceNode.Position;
+            Vector3 handle = way.Normalized * (way.Length / MathF.PI);
             arc.SetTangentIn(handle, update: false);
             arc.SetTangentOut(-handle, update: false);
         }
@@ -64,7 +68,8 @@ internal sealed class AiSplineFile
     /// <summary>Returns the start and end of each corner. Returns an empty list if the file doesn't have as many start lines as end lines.</summary>
     public List<(Vector3 Start, Vector3 End)> FindTurns(Dictionary<int, RoadNode> gateNodes, bool keepOnlyMainRoute)
     {
-        int[] starts = Gates("corner_start_lines"), ends = Gates("corner_end_lines");
+        int[] starts = Gates("corner_start_lines");
+        int[] ends = Gates("corner_end_lines");
         if (starts.Length != ends.Length) return [];
         return [.. starts.Zip(ends)
             .Where(pair => !keepOnlyMainRoute || (gateNodes.ContainsKey(pair.First) && gateNodes.ContainsKey(pair.Second)))
@@ -89,7 +94,8 @@ internal sealed class AiSplineFile
                 case "right_track_limit": node.RightRoadSideWidth = length - node.RightRoadWidth; break;
             }
         }
-        Vector3 position = Vector(Find(gate, "position")), normal = Vector(Find(gate, "normal"));
+        Vector3 position = Vector(Find(gate, "position"));
+        Vector3 normal = Vector(Find(gate, "normal"));
         node.RollAngle = MathF.Asin(normal.Y);
         if (!isForRacingLine) position += normal * ((node.LeftRoadWidth - node.RightRoadWidth) / 2f);
         else if (Physics.RayCast(position + Vector3.Up * RayHeight, Vector3.Down, RayLength, out RayHit hit)) position = hit.Point;

@@ -85,7 +85,11 @@ public sealed partial class RacingLineBuilder
         for (int i = 0; i < optimizers.Length && !_hasRoundabout; i++)
         {
             float curvature = optimizers[i].ComputeCurvature();
-            if (curvature < bestCurvature) (best, bestCurvature) = (i, curvature);
+            if (curvature < bestCurvature)
+            {
+                best = i;
+                bestCurvature = curvature;
+            }
         }
         return MergeRacingLines(Array.ConvertAll(optimizers, static optimizer => optimizer.RacingLine), best);
     }

@@ -5,7 +5,9 @@ public sealed partial class RacingLineBuilder
 {
     private CancellationTokenSource? _taskCancellationTokenSource;
     private Task? _task;
-    private bool _noRacingLineOptimization, _computeOnlyShortestPath, _isTaskStarted;
+    private bool _noRacingLineOptimization;
+    private bool _computeOnlyShortestPath;
+    private bool _isTaskStarted;
     private RacingLineOptimizer[]? _racingLineOptimizers;
     private RacingLine? _racingLine;
 

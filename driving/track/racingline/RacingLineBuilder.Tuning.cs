@@ -3,19 +3,31 @@ namespace Zorvik.TrackNetwork;
 /// <summary>The parameters for computing racing lines. The first pass finds the shortest path, the second pass smooths its bends.</summary>
 public sealed partial class RacingLineBuilder
 {
-    private static float _vehicleWidth = 2f, _wallOffset = 0.5f;
-    private static float _simulationTimeStep = 0.005f, _maxImpulseMagnitude = 0.1f;
-    private static float _turnMinLength = 5f, _turnAbsMinAngleInDeg = 5f, _turnAbsMaxCurvatureRadius = 150f;
+    private static float _vehicleWidth = 2f;
+    private static float _wallOffset = 0.5f;
+    private static float _simulationTimeStep = 0.005f;
+    private static float _maxImpulseMagnitude = 0.1f;
+    private static float _turnMinLength = 5f;
+    private static float _turnAbsMinAngleInDeg = 5f;
+    private static float _turnAbsMaxCurvatureRadius = 150f;
 
     // For the first pass, in which the line acts like a tight string.
-    private static float _stiffnessForShortestPath = 1000f, _dampingForShortestPath = 1f;
-    private static float _angularStiffnessForShortestPath, _angularStiffnessBiasForShortestPath, _angularDampingForShortestPath;
+    private static float _stiffnessForShortestPath = 1000f;
+    private static float _dampingForShortestPath = 1f;
+
+    private static float _angularStiffnessForShortestPath;
+    private static float _angularStiffnessBiasForShortestPath;
+    private static float _angularDampingForShortestPath;
     private static int _maxOperationCountForShortestPath = 500;
     private static float _maxWeightVariationForShortestPath;
 
     // For the second pass, in which the line acts like a flexible rod.
-    private static float _stiffness = 0.1f, _damping = 1f;
-    private static float _angularStiffness = 200f, _angularStiffnessBias = 100f, _angularDamping = 10f;
+    private static float _stiffness = 0.1f;
+    private static float _damping = 1f;
+
+    private static float _angularStiffness = 200f;
+    private static float _angularStiffnessBias = 100f;
+    private static float _angularDamping = 10f;
     private static int _maxOperationCount = 2000;
     private static float _maxWeightVariation;
 

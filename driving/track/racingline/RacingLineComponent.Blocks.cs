@@ -17,8 +17,10 @@ public sealed partial class RacingLineComponent
 
         RoadInfo road = RoadInfoHelper.GetRoadInfo(track.SubEnvironment);
         int last = track.Blocks.Count - 1;
-        bool startsRound = track.Blocks.First.IsRoundAbout, endsRound = track.Blocks.Last.IsRoundAbout;
-        int first = startsRound ? 1 : 0, end = endsRound ? last - 1 : last;
+        bool startsRound = track.Blocks.First.IsRoundAbout;
+        bool endsRound = track.Blocks.Last.IsRoundAbout;
+        int first = startsRound ? 1 : 0;
+        int end = endsRound ? last - 1 : last;
         if (startsRound && !endsRound)
         {
             AddBlocks(_racingLineBuilder, end, first, reverse: true);
@@ -87,7 +89,8 @@ public sealed partial class RacingLineComponent
         int count = (int)MathF.Ceiling(_racingLineItemsPerMeterInRoundabout * ways.GetLinearPath(0).Length);
         if (count == 0) return;
         // At the start of the track, the road already has items where it meets the roundabout.
-        int from = reverse ? 1 : 0, to = reverse ? count - 1 : count;
+        int from = reverse ? 1 : 0;
+        int to = reverse ? count - 1 : count;
         for (int way = 0; way < 2; way++)
         {
             bool runsBack = way == 1 != reverse;

@@ -11,7 +11,9 @@ public sealed partial class RacingLineComponent
     public static bool TryCreateRoadGraphFromAiSplineFile(string filePath, bool createRacingLineRoadGraph, out RoadGraph? roadGraph,
         out List<(Vector3 Start, Vector3 End)>? turns, out List<Vector3>? brakingPoints, bool keepOnlyMainRoute)
     {
-        (roadGraph, turns, brakingPoints) = (null, null, null);
+        roadGraph = null;
+        turns = null;
+        brakingPoints = null;
         if (AiSplineFile.Load(filePath) is not { } file) return false;
         roadGraph = file.CreateRoadGraph(createRacingLineRoadGraph, keepOnlyMainRoute, out Dictionary<int, RoadNode> gateNodes);
         turns = file.FindTurns(gateNodes, keepOnlyMainRoute);

@@ -27,7 +27,8 @@ public sealed partial class RacingLineComponent
     private void AddBlock(RacingLineBuilder builder, Zorvik.OlderTrack.Block block, bool reverse, RoadInfo road)
     {
         float itemsPerMeter = block.Deformable ? _racingLineItemsPerMeter : _racingLineItemsPerMeterInIndeformableBlock;
-        int count = (int)MathF.Ceiling(itemsPerMeter * BlockSplineRequest.ComputeLength(block, LengthChords)), ways = block.GetSplineCount();
+        int count = (int)MathF.Ceiling(itemsPerMeter * BlockSplineRequest.ComputeLength(block, LengthChords));
+        int ways = block.GetSplineCount();
         for (int way = 0; way < ways; way++)
         {
             for (int i = 0; i < count; i++)

@@ -25,7 +25,8 @@ public sealed partial class RacingLineComponent : Component
     /// <summary>Whether each physics update smooths the bends of the forward line a little further.</summary>
     [Authored] internal bool _isRacingLineSimulated;
 
-    private readonly RacingLineBuilder _racingLineBuilder = new(), _reversedRacingLineBuilder = new();
+    private readonly RacingLineBuilder _racingLineBuilder = new();
+    private readonly RacingLineBuilder _reversedRacingLineBuilder = new();
     private bool _isRacingLineInitialized;
     private bool _isComputingRacingLine;
 
@@ -151,7 +152,8 @@ public sealed partial class RacingLineComponent : Component
     {
         items = null;
         RacingLineAnalyzer analyzer = CreateRacingLineAnalyzer(initialPosition, initialDirection);
-        float lerpCoefficient = analyzer.NearestPositionLerpCoefficient, distance = 0f;
+        float lerpCoefficient = analyzer.NearestPositionLerpCoefficient;
+        float distance = 0f;
         if (!analyzer.TryGetData(0f, ref distance, RacingLineItem.NotGiven, 0f, out Vector3 position, out RacingLineItem? item,
             ref lerpCoefficient, out RacingLineItem? nextBrakingPointItem)) return false;
         items = [item!];

@@ -109,7 +109,8 @@ public partial class RacingLineItem
         _arcTime = previousItem._arcTime;
         _blockIndex = previousItem._blockIndex;
         _isInJunctionSection = previousItem._isInJunctionSection;
-        (_previousItem, _nextItem) = (previousItem, nextItem);
+        _previousItem = previousItem;
+        _nextItem = nextItem;
         _coefficient = Maths.Lerp(previousItem._coefficient, nextItem._coefficient, coefficient);
         _vehicleHalfWidth = Maths.Lerp(previousItem._vehicleHalfWidth, nextItem._vehicleHalfWidth, coefficient);
         _wallOffset = Maths.Lerp(previousItem._wallOffset, nextItem._wallOffset, coefficient);

@@ -17,8 +17,8 @@ public partial class RacingLineItem
     public virtual bool Contains(in RacingLineQuery query, out RacingLinePosition place)
     {
         bool isContained = ContainsOnSegment(in query, out place);
-        (place.MainItemNearestPosition, place.MainItemNearestPositionLerpCoefficient) =
-            (place.NearestPosition, place.NearestPositionLerpCoefficient);
+        place.MainItemNearestPosition = place.NearestPosition;
+        place.MainItemNearestPositionLerpCoefficient = place.NearestPositionLerpCoefficient;
         return isContained;
     }
 
@@ -115,7 +115,8 @@ public partial class RacingLineItem
             RacingLineItem main = at.MainOrSelf;
             bool isContained = at.GetTestedItem(in query).Contains(in query, out RacingLinePosition place);
             RacingLineItem item = place.NearestItem!;
-            Vector3 mainNext = (main._nextItem ?? main).Position, next = (item._nextItem ?? item).Position;
+            Vector3 mainNext = (main._nextItem ?? main).Position;
+            Vector3 next = (item._nextItem ?? item).Position;
             if (isContained)
             {
                 mainItemNearestLengthOffset += Vector3.Dot(place.MainItemNearestPosition - mainNext, main.Forward);
@@ -153,7 +154,8 @@ public partial class RacingLineItem
             place.Distance = float.MaxValue;
             return false;
         }
-        Vector3 point = query.Point, fromHere = point - Position;
+        Vector3 point = query.Point;
+        Vector3 fromHere = point - Position;
         float ahead = Vector3.Dot(Forward, fromHere);
         if (_nextItem is not { } next || ahead < 0f)
         {

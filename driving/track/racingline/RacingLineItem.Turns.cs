@@ -112,7 +112,10 @@ public partial class RacingLineItem
     private bool TryGetNextTurnRec(RacingLineItem? limitItem, RacingLineItem origin, float absMaxCurvatureRadius,
         out RacingLineItem lastItem, out float length, out float angleInDeg, out RacingLineItem? apexItem, List<RacingLineItem> items)
     {
-        (length, angleInDeg, apexItem, lastItem) = (0f, 0f, null, this);
+        length = 0f;
+        angleInDeg = 0f;
+        apexItem = null;
+        lastItem = this;
         items.Clear();
         float side = Maths.Sign(CurvatureRadius);
         for (int level = 0; ; level++)

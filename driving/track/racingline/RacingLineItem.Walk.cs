@@ -21,7 +21,9 @@ public partial class RacingLineItem
     {
         var walk = RacingLineWalk.From(this, lerpCoefficient);
         Vector3 position = GetPositionRec(initialPosition, length, lateralCoefficient, lateralDeviationCoefficient, ref walk, this);
-        (item, lerpCoefficient, nextBrakingPointItem) = (walk.Item, walk.LerpCoefficient, walk.NextBrakingPointItem);
+        item = walk.Item;
+        lerpCoefficient = walk.LerpCoefficient;
+        nextBrakingPointItem = walk.NextBrakingPointItem;
         return position;
     }
 
@@ -61,7 +63,8 @@ public partial class RacingLineItem
         RacingLineItem item = this;
         Vector3 position = initialPosition;
         float remaining = length;
-        (walk.MinSignedCurvatureRadiusDistance, walk.MaxNegativeSlopeRadiusDistance) = (float.MinValue, float.MaxValue);
+        walk.MinSignedCurvatureRadiusDistance = float.MinValue;
+        walk.MaxNegativeSlopeRadiusDistance = float.MaxValue;
         do
         {
             if (item._isBrakingPoint) walk.NextBrakingPointItem ??= item;
@@ -69,7 +72,11 @@ public partial class RacingLineItem
             if (isBend || (item.SlopeRadius < 0f && item.SlopeRadius >= maxNegativeSlopeRadius))
             {
                 if (isBend) walk.MinSignedCurvatureRadiusDistance = length - remaining;
-                else (walk.MinSignedCurvatureRadiusDistance, walk.MaxNegativeSlopeRadiusDistance) = (float.MinValue, length - remaining);
+                else
+                {
+                    walk.MinSignedCurvatureRadiusDistance = float.MinValue;
+                    walk.MaxNegativeSlopeRadiusDistance = length - remaining;
+                }
                 walk.Item = item;
                 return item.GetPosition(lateralCoefficient, lateralDeviationCoefficient);
             }
@@ -87,10 +94,15 @@ public partial class RacingLineItem
     private void RecordIn(ref RacingLineWalk walk, float distance)
     {
         if (MathF.Abs(walk.MinSignedCurvatureRadius) > MathF.Abs(CurvatureRadius))
-            (walk.MinSignedCurvatureRadius, walk.MinSignedCurvatureRadiusDistance) = (CurvatureRadius, distance);
+        {
+            walk.MinSignedCurvatureRadius = CurvatureRadius;
+            walk.MinSignedCurvatureRadiusDistance = distance;
+        }
         if (SlopeRadius < 0f)
-            (walk.MaxNegativeSlopeRadius, walk.MaxNegativeSlopeRadiusDistance) =
-                (MathF.Max(walk.MaxNegativeSlopeRadius, SlopeRadius), distance);
+        {
+            walk.MaxNegativeSlopeRadius = MathF.Max(walk.MaxNegativeSlopeRadius, SlopeRadius);
+            walk.MaxNegativeSlopeRadiusDistance = distance;
+        }
         if (_isBrakingPoint) walk.NextBrakingPointItem ??= this;
     }
 
@@ -123,7 +135,8 @@ public partial class RacingLineItem
 
     private Vector3 EndHere(float lateralCoefficient, float lateralDeviationCoefficient, ref RacingLineWalk walk)
     {
-        (walk.Item, walk.LerpCoefficient) = (this, 0f);
+        walk.Item = this;
+        walk.LerpCoefficient = 0f;
         return GetPosition(lateralCoefficient, lateralDeviationCoefficient);
     }
 }

@@ -32,7 +32,9 @@ public partial class RacingLineItem
     // the second.
     [Authored] internal int _previousItemCoItemIndex = -1;
     [Authored] internal int _nextItemCoItemIndex = -1;
-    private RacingLineItem? _previousItem, _nextItem, _mainItem;
+    private RacingLineItem? _previousItem;
+    private RacingLineItem? _nextItem;
+    private RacingLineItem? _mainItem;
 
     private float _initialCoefficient = 0.5f;
     private bool _isCoefficientLocked;

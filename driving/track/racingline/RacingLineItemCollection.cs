@@ -57,8 +57,8 @@ public sealed class RacingLineItemCollection : RacingLineItem
         {
             isContained |= coItem.Contains(in query, out RacingLinePosition other);
             if (other.Distance >= place.Distance) continue;
-            (other.MainItemNearestPosition, other.MainItemNearestPositionLerpCoefficient) =
-                (place.MainItemNearestPosition, place.MainItemNearestPositionLerpCoefficient);
+            other.MainItemNearestPosition = place.MainItemNearestPosition;
+            other.MainItemNearestPositionLerpCoefficient = place.MainItemNearestPositionLerpCoefficient;
             place = other;
         }
         return isContained;

@@ -9,8 +9,11 @@ public sealed class RacingLineOptimizer(RacingLine racingLine)
     private readonly ValueRecorder _weightRecorder = new(timeInterval: 1f, WeightTimeStep);
     private CancellationTokenSource? _taskCancellationTokenSource;
     private Task? _task;
-    private bool _isTaskCompleted, _isTaskCancelled, _isComputingShortestPath;
-    private float _curvature, _weight;
+    private bool _isTaskCompleted;
+    private bool _isTaskCancelled;
+    private bool _isComputingShortestPath;
+    private float _curvature;
+    private float _weight;
     private int _operationCount;
 
     public RacingLine RacingLine { get; } = racingLine;

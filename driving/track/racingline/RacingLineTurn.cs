@@ -5,8 +5,12 @@ public readonly struct RacingLineTurn : IEquatable<RacingLineTurn>
 {
     private readonly float _length = -1f;
     private readonly float _angleInDeg = -1f;
-    private readonly RacingLineItem? _firstItem, _lastItem, _apexItem, _centralItem;
-    private readonly float _distance, _minAbsCurvatureRadius;
+    private readonly RacingLineItem? _firstItem;
+    private readonly RacingLineItem? _lastItem;
+    private readonly RacingLineItem? _apexItem;
+    private readonly RacingLineItem? _centralItem;
+    private readonly float _distance;
+    private readonly float _minAbsCurvatureRadius;
 
     /// <param name="items">The items of the turn, or null if its central item and minimum radius aren't needed.</param>
     public RacingLineTurn(RacingLineItem? firstItem, RacingLineItem? lastItem, float distance, float length, float angleInDeg,

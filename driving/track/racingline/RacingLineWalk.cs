@@ -12,13 +12,13 @@ public struct RacingLineWalk
     /// <summary>The first braking point on the way, including the start.</summary>
     public RacingLineItem? NextBrakingPointItem;
 
-    /// <summary>Radius of the sharpest bend and its distance from the start, in metres.</summary>
-    public float MinSignedCurvatureRadius, MinSignedCurvatureRadiusDistance;
+    // Radius of the sharpest bend and its distance from the start, in metres.
+    public float MinSignedCurvatureRadius;
+    public float MinSignedCurvatureRadiusDistance;
 
-    /// <summary>
-    /// Radius of the sharpest crest, as a negative value, and the distance from the start to the last crest, which may be a different one. In metres.
-    /// </summary>
-    public float MaxNegativeSlopeRadius, MaxNegativeSlopeRadiusDistance;
+    // Radius of the sharpest crest, as a negative value, and the distance from the start to the last crest, which may be a different one. In metres.
+    public float MaxNegativeSlopeRadius;
+    public float MaxNegativeSlopeRadiusDistance;
 
     public static RacingLineWalk From(RacingLineItem item, float lerpCoefficient) => new()
     {

@@ -17,12 +17,17 @@ public enum StreamingStatus
 /// <param name="unloadDelay">The delay in seconds before a hidden group is released.</param>
 public abstract class BlockStreamer(float unloadDelay)
 {
-    private const int PooledObjectCount = 256, PooledMeshCount = 128;
+    private const int PooledObjectCount = 256;
+    private const int PooledMeshCount = 128;
 
     private readonly List<Group> _groups = [];
-    private readonly Queue<int> _blocksToLoad = [], _blocksToUnload = [];
-    private RoutineEx? _updateStreamingRoutine, _loadBlocksRoutine, _unloadBlocksRoutine;
-    private SceneObjectPool? _rendererPool, _colliderPool;
+    private readonly Queue<int> _blocksToLoad = [];
+    private readonly Queue<int> _blocksToUnload = [];
+    private RoutineEx? _updateStreamingRoutine;
+    private RoutineEx? _loadBlocksRoutine;
+    private RoutineEx? _unloadBlocksRoutine;
+    private SceneObjectPool? _rendererPool;
+    private SceneObjectPool? _colliderPool;
     private MeshPool? _meshPool;
 
     /// <summary>Whether a group is being built. No group is released meanwhile.</summary>
@@ -31,7 +36,8 @@ public abstract class BlockStreamer(float unloadDelay)
     /// <summary>A group of blocks with the objects that it took from the pools.</summary>
     private sealed class Group
     {
-        public readonly List<SceneObject> Renderers = [], Colliders = [];
+        public readonly List<SceneObject> Renderers = [];
+        public readonly List<SceneObject> Colliders = [];
         public StreamingStatus Status;
     }
 
@@ -83,7 +89,9 @@ public abstract class BlockStreamer(float unloadDelay)
         RoutineManager.Stop(_updateStreamingRoutine);
         RoutineManager.Stop(_loadBlocksRoutine);
         RoutineManager.Stop(_unloadBlocksRoutine);
-        (_updateStreamingRoutine, _loadBlocksRoutine, _unloadBlocksRoutine) = (null, null, null);
+        _updateStreamingRoutine = null;
+        _loadBlocksRoutine = null;
+        _unloadBlocksRoutine = null;
         _blocksToLoad.Clear();
         _blocksToUnload.Clear();
         _loadindColliders = false;

@@ -23,7 +23,9 @@ public sealed class ColliderGroups
         {
             Material? material = meshRenderer.Materials is { } materials && part < materials.Length ? materials[part] : null;
             MeshCombineData combine = FrameObjectPool<MeshCombineData, Track>.New(frame: true);
-            (combine.data, combine.subMeshIndex, combine.transform) = (data, part, meshRenderer.LocalToWorld);
+            combine.data = data;
+            combine.subMeshIndex = part;
+            combine.transform = meshRenderer.LocalToWorld;
             FindGroup(data, material, isStreaming).AddInstance(combine);
         }
     }

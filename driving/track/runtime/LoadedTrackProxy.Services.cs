@@ -79,7 +79,8 @@ public partial class LoadedTrackProxy
     public bool GetRenderSettingsSkyColor(ref Color downSkyColor, ref Color upSkyColor)
     {
         if (Light is not { } light) return false;
-        (downSkyColor, upSkyColor) = (light.DownSkyColor, light.UpSkyColor);
+        downSkyColor = light.DownSkyColor;
+        upSkyColor = light.UpSkyColor;
         return true;
     }
 }

@@ -26,7 +26,8 @@ public partial class Track : IDeformedTrack
     /// <summary>Returns the block's tile in the lightmap that merged blocks share.</summary>
     Vector4 IDeformedTrack.GetLightmapTilingOffset(IDeformedBlock block)
     {
-        int row = (int)MathF.Sqrt(BlocksMerger.MergeBlocksCount), index = BlocksMerger.GetSubBlockIndex(block.Index);
+        int row = (int)MathF.Sqrt(BlocksMerger.MergeBlocksCount);
+        int index = BlocksMerger.GetSubBlockIndex(block.Index);
         float size = 2f / row;
         return new Vector4(size, size, index % row * size, index / row * size);
     }

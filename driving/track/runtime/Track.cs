@@ -131,8 +131,14 @@ public partial class Track : TrackGraph, IAssetRefContainer
     }
 
     /// <summary>Clears the cached parts. They are looked up among the components again.</summary>
-    private void ClearParts() =>
-        (_deformer, _blocksMerger, _streaming, _meshColliders, _visibility) = (null, null, null, null, null);
+    private void ClearParts()
+    {
+        _deformer = null;
+        _blocksMerger = null;
+        _streaming = null;
+        _meshColliders = null;
+        _visibility = null;
+    }
 
     private static void Convert(ref DataAsset? old, AssetRef<TrackEnvironment> reference)
     {

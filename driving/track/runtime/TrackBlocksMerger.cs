@@ -10,7 +10,8 @@ public sealed class TrackBlocksMerger : TrackPartComponent
 
     [DtdSerializeField] private int _mergeBlocksCount = 4;
     [DtdSerializeField] private bool _forceBlockMerge;
-    private readonly List<int> _rootMeshIndexs = [], _subBlockIndexs = [];
+    private readonly List<int> _rootMeshIndexs = [];
+    private readonly List<int> _subBlockIndexs = [];
     private readonly List<NodeLinkList<Block>> _topologies = [];
 
     /// <summary>The maximum number of blocks in a group.</summary>
@@ -111,7 +112,8 @@ public sealed class TrackBlocksMerger : TrackPartComponent
     /// <summary>Adds the mergeable meshes of the blocks to an operation.</summary>
     public void MergeBlocks(BlockMergeMeshesOperations operation, IReadOnlyList<Block> blocks, SceneObject parent, DeformContext context)
     {
-        (operation.RootObject, operation.IgnoreTangents) = (parent, TrackPlugin.Proxy.IgnoreMeshTangents);
+        operation.RootObject = parent;
+        operation.IgnoreTangents = TrackPlugin.Proxy.IgnoreMeshTangents;
         foreach (Block block in blocks) operation.AddBlock(block, MergeBlocksEnabled ? block.Transform!.LocalToWorld : Matrix4x4.Identity);
     }
 

@@ -88,7 +88,8 @@ public sealed partial class TrackDeformer
     /// <summary>Changes the area. Blocks that enter or leave it are rebuilt.</summary>
     public void SetBounds(Bounds bounds)
     {
-        List<Block> former = FindBlock(_bounds), now = FindBlock(bounds);
+        List<Block> former = FindBlock(_bounds);
+        List<Block> now = FindBlock(bounds);
         _bounds = bounds;
         Invalidate(former.Except(now).Concat(now.Except(former)).ToList());
     }
@@ -103,7 +104,8 @@ public sealed partial class TrackDeformer
     private IEnumerator EditorAutoDeformRoutine()
     {
         DeformContext context = DeformContext.Default.Clone();
-        (context.SynchroneDeform, context.LandmarkVisibility) = (true, Track!.Profile.LandmarkVisibility);
+        context.SynchroneDeform = true;
+        context.LandmarkVisibility = Track!.Profile.LandmarkVisibility;
         while (true)
         {
             yield return null;

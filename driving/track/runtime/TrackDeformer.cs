@@ -121,7 +121,8 @@ public sealed partial class TrackDeformer : TrackPartComponent
         base.OnDestroy();
         StopCurrentDeform();
         StopEditorAutoDeform();
-        (PreDeformEvent, PostDeformEvent) = (null, null);
+        PreDeformEvent = null;
+        PostDeformEvent = null;
         _blockDeformers.Destroy();
     }
 
@@ -144,7 +145,8 @@ public sealed partial class TrackDeformer : TrackPartComponent
         HasFailed = false;
         yield return DeformRoutine();
         if (_currentDeformOperation is not { IsSuccessFull: false } operation) yield break;
-        (HasFailed, Deformed) = (true, false);
+        HasFailed = true;
+        Deformed = false;
         ReportFailure(nameof(TrackDeformer), Track?.SceneObject?.Name, operation.Error);
     }
 

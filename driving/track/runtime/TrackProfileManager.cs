@@ -6,9 +6,11 @@ public sealed class TrackProfileManager : TrueSingleton<TrackProfileManager>
     public TrackProfileManager()
     {
         TrackProfile network = TrackProfile.CreateDefault();
-        (network.NameFilter, network.EnabledZoneDeformation) = ("Q10", true);
+        network.NameFilter = "Q10";
+        network.EnabledZoneDeformation = true;
         network.AtlasPackerType = typeof(RuntimeLightmaps.Q10LightmapsPacker);
-        (network.CompressInEditor, network.NearestBlockContiniousTime) = (false, false);
+        network.CompressInEditor = false;
+        network.NearestBlockContiniousTime = false;
         network.AddComponent<TrackRaces>();
         network.AddComponent<TrackRacesTest>();
 

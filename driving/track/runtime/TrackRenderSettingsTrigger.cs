@@ -44,8 +44,11 @@ public sealed class TrackRenderSettingsTrigger : TunnelLight
         trigger?.ComputeTunnels(track);
     }
 
-    public void ComputeTunnels(Track track) =>
-        (_tunnels, _location) = ([.. track.Blocks.Select(block => IsTunnel(block.Model))], default);
+    public void ComputeTunnels(Track track)
+    {
+        _tunnels = [.. track.Blocks.Select(block => IsTunnel(block.Model))];
+        _location = default;
+    }
 
     protected override void OnInsideChanged(bool isInside) => _enterTunnelEvent?.Invoke(isInside);
 

@@ -55,7 +55,8 @@ public class TrackRuntimeLightmap(SceneObject parent) : RuntimeLightmappingInsta
         Vector4 tile = BlockLightmapPacker.GetLightmapTilingOffset(block);
         lightmap.TilingOffset = new Vector4(tile.X, tile.Y, -tile.Z, -tile.W);
         lightmap.worldBounds = block.LightmapData.Bounds;
-        (lightmap.AdditiveTexture, lightmap.AdditiveTextureTilingOffset) = (block.LightmapData.AdditiveTexture, block.LightmapData.AdditiveTextureTilingOffset);
+        lightmap.AdditiveTexture = block.LightmapData.AdditiveTexture;
+        lightmap.AdditiveTextureTilingOffset = block.LightmapData.AdditiveTextureTilingOffset;
         lightmap.channel = channel;
         return lightmap;
     }

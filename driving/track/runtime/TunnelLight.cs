@@ -12,20 +12,28 @@ public abstract class TunnelLight : Engine.Component
     [Authored] internal string _blockNameFilter = "Tunnel";
 
     private readonly Fade _fadeRenderSettings = new();
-    private Color _settingsUpSkyColor, _settingsDownSkyColor;
+    private Color _settingsUpSkyColor;
+    private Color _settingsDownSkyColor;
     private bool _isInside;
 
     /// <summary>Passes values from 0 to 1 to a function over some seconds of game time. The last value is always 1.</summary>
     public sealed class Fade
     {
-        private float _startTime, _length;
+        private float _startTime;
+        private float _length;
         private bool _fadeIn;
         private Action<float, bool>? _function;
 
         public bool Enabled { get; private set; }
 
-        public void Start(float length, Action<float, bool> function, bool fadeIn) =>
-            (_length, _function, _fadeIn, _startTime, Enabled) = (length, function, fadeIn, Clock.GameTime, true);
+        public void Start(float length, Action<float, bool> function, bool fadeIn)
+        {
+            _length = length;
+            _function = function;
+            _fadeIn = fadeIn;
+            _startTime = Clock.GameTime;
+            Enabled = true;
+        }
 
         public void Update()
         {
@@ -70,7 +78,8 @@ public abstract class TunnelLight : Engine.Component
         if (fadeIn && shows && !TrackPlugin.Proxy.GetRenderSettingsSkyColor(ref _settingsDownSkyColor, ref _settingsUpSkyColor))
         {
             Log.Warning("[TrackRenderSettingsTrigger] There is no render settings in the scene.");
-            (_settingsUpSkyColor, _settingsDownSkyColor) = (new Color(0f, 1f, 1f), Color.Black);
+            _settingsUpSkyColor = new Color(0f, 1f, 1f);
+            _settingsDownSkyColor = Color.Black;
         }
         TrackPlugin.Proxy.SetMainVehicleReverb(fadeIn ? ReverbPreset.StoneCorridor : ReverbPreset.Off);
         _isInside = fadeIn;
@@ -94,7 +103,10 @@ public abstract class TunnelLight : Engine.Component
     /// <summary>Copies the settings of another tunnel.</summary>
     protected void CopyFrom(TunnelLight other)
     {
-        (_upSkyColor, _downSkyColor, _specularFade) = (other._upSkyColor, other._downSkyColor, other._specularFade);
-        (_fadeLength, _blockNameFilter) = (other._fadeLength, other._blockNameFilter);
+        _upSkyColor = other._upSkyColor;
+        _downSkyColor = other._downSkyColor;
+        _specularFade = other._specularFade;
+        _fadeLength = other._fadeLength;
+        _blockNameFilter = other._blockNameFilter;
     }
 }

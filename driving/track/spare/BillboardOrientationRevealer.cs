@@ -11,10 +11,12 @@ public static class BillboardOrientationRevealer
     /// <summary>The mesh data that a lightmap needs.</summary>
     public sealed class MeshData
     {
-        public Vector3[] vertices = [], normals = [];
+        public Vector3[] vertices = [];
+        public Vector3[] normals = [];
         public Vector4[] tangents = [];
         public int[] triangles = [];
-        public Vector2[] uv = [], uv2 = [];
+        public Vector2[] uv = [];
+        public Vector2[] uv2 = [];
     }
 
     public static SceneObject? Reveal(BillboardTrackManager? billboardTrackManager, SceneObject? directionalLight) =>
@@ -30,7 +32,9 @@ public static class BillboardOrientationRevealer
 
     public static SceneObject Reveal(IReadOnlyList<BillboardArea> areas, Vector3 orthoDirection)
     {
-        int count = GetValidAreaCount(areas), vertexCount = 0, next = 0;
+        int count = GetValidAreaCount(areas);
+        int vertexCount = 0;
+        int next = 0;
         var pools = new MeshData[count];
         var materials = new Material[count];
         foreach (BillboardArea area in areas)
@@ -47,8 +51,10 @@ public static class BillboardOrientationRevealer
 
     internal static void ComputeAreaMergedMesh(BillboardArea area, Vector3 orthoDirection, int vertexIndexOffset, out MeshData mergedMeshPool)
     {
-        MeshData all = DumpMesh(area.Mesh!), pool = CreateMeshPool(all.vertices.Length, all.triangles.Length);
-        int triangles = 0, vertices = 0;
+        MeshData all = DumpMesh(area.Mesh!);
+        MeshData pool = CreateMeshPool(all.vertices.Length, all.triangles.Length);
+        int triangles = 0;
+        int vertices = 0;
         foreach (BillboardBlock? block in area.Blocks ?? [])
         {
             foreach (Billboard? billboard in block?.Billboards ?? [])
@@ -77,12 +83,15 @@ public static class BillboardOrientationRevealer
             Vector3 place = areaMeshData.vertices[vertex];
             if (pivot.W == 1f)
             {
-                Vector3 foot = pivot, offset = place - foot;
+                Vector3 foot = pivot;
+                Vector3 offset = place - foot;
                 place = foot + orthoDirection * offset.X + Vector3.Up * offset.Y;
             }
             pool.vertices[vertex] = place;
-            (pool.normals[vertex], pool.tangents[vertex]) = (areaMeshData.normals[vertex], areaMeshData.tangents[vertex]);
-            (pool.uv[vertex], pool.uv2[vertex]) = (areaMeshData.uv[vertex], areaMeshData.uv2[vertex]);
+            pool.normals[vertex] = areaMeshData.normals[vertex];
+            pool.tangents[vertex] = areaMeshData.tangents[vertex];
+            pool.uv[vertex] = areaMeshData.uv[vertex];
+            pool.uv2[vertex] = areaMeshData.uv2[vertex];
             pool.triangles[triangleIndexOffset + i] = vertex + vertexIndexOffset;
         }
     }

@@ -32,7 +32,8 @@ public sealed class VertexCounter : Engine.Component
 
     private void CountVertex()
     {
-        (VertexCount, TriangleCount) = (0, 0);
+        VertexCount = 0;
+        TriangleCount = 0;
         foreach (MeshFilter filter in GetComponentsInChildren<MeshFilter>(includeInactive: true))
         {
             if (filter.SharedMesh is not { } mesh) continue;

@@ -33,13 +33,18 @@ public static class PathExpander
     {
         TNode node = reversed ? followedArc.TargetNode : followedArc.SourceNode;
         Vector3 direction = -followedArc.GetTangent(tangentIn: !reversed);
-        TArc? arc = followedArc.This, best = null;
+        TArc? arc = followedArc.This;
+        TArc? best = null;
         float bestAngle = 0f;
         for (int i = 1; i < node.Arcs.Count; i++)
         {
             arc = node.GetNextArc(arc!, out TNode? opposite);
             float angle = Vector3.Angle(direction, opposite!.Position - node.Position);
-            if (best is null || angle < bestAngle) (best, bestAngle) = (arc, angle);
+            if (best is null || angle < bestAngle)
+            {
+                best = arc;
+                bestAngle = angle;
+            }
         }
         return best;
     }
@@ -48,7 +53,8 @@ public static class PathExpander
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
     {
         if (path is null) return false;
-        TNode? node = atEnd ? path.EndNode : path.StartNode, otherEnd = atEnd ? path.StartNode : path.EndNode;
+        TNode? node = atEnd ? path.EndNode : path.StartNode;
+        TNode? otherEnd = atEnd ? path.StartNode : path.EndNode;
         float added = 0f;
         while (node is not null && !ReferenceEquals(node, otherEnd) && added < length && node.Arcs.Count > 1)
         {

@@ -14,7 +14,8 @@ public sealed class RacingLineEnumerator<TItem> : IEnumerable<TItem>, IEnumerato
     public RacingLineEnumerator(RacingLine racingLine, TItem? firstItem, TItem? lastItem)
     {
         _racingLine = racingLine;
-        (FirstItem, LastItem) = (firstItem, lastItem);
+        FirstItem = firstItem;
+        LastItem = lastItem;
     }
 
     /// <summary>The first and last item of the iteration, or null for no limit.</summary>
@@ -72,7 +73,11 @@ public sealed class RacingLineEnumerator<TItem> : IEnumerable<TItem>, IEnumerato
         return true;
     }
 
-    public void Reset() => (Current, LapCount) = (null, 0);
+    public void Reset()
+    {
+        Current = null;
+        LapCount = 0;
+    }
     public void Dispose() => Current = null;
 
     /// <summary>Restarts the iteration.</summary>

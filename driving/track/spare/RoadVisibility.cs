@@ -26,8 +26,11 @@ public sealed class RoadVisibility : UndirectedBreadthFirstSearch<RoadNode, Road
     /// <param name="occludee">The object that is moved along the road. It is returned to its position afterwards.</param>
     public IEnumerator Compute(RoadGraph roadGraph, Vector3 startPosition, MeshRenderer occludee)
     {
-        (_startPosition, _occludee, _visibilityRequest) = (startPosition, occludee, new VisibiltyRequest());
-        (Vector3 position, Quaternion rotation) = (occludee.Transform.Position, occludee.Transform.Rotation);
+        _startPosition = startPosition;
+        _occludee = occludee;
+        _visibilityRequest = new VisibiltyRequest();
+        Vector3 position = occludee.Transform.Position;
+        Quaternion rotation = occludee.Transform.Rotation;
         _endBlocksIndex.Clear();
         Clear();
         SplineLocation location = NearestSpline.GetNearest(roadGraph, startPosition);

@@ -44,16 +44,20 @@ public sealed class SplineToGraphConverter(Track track)
         where TNode : RoadNode<TNode, TArc>, new() where TArc : RoadArc<TNode, TArc>
     {
         node.RollAngle = vertex.RollAngle;
-        (node.LeftRoadWidth, node.RightRoadWidth, node.RoadWidthRatio) = (vertex.LeftWidth, vertex.RightWidth, vertex.WidthRatio);
+        node.LeftRoadWidth = vertex.LeftWidth;
+        node.RightRoadWidth = vertex.RightWidth;
+        node.RoadWidthRatio = vertex.WidthRatio;
         node.LeftRoadSideWidth = node.RightRoadSideWidth = MathF.Abs(vertex.SideWidth) > float.Epsilon ? vertex.SideWidth : DefaultSideWidth;
-        (node.LeftRoadSideWidthRatio, node.RightRoadSideWidthRatio) = (vertex.LeftSideWidthRatio, vertex.RightSideWidthRatio);
+        node.LeftRoadSideWidthRatio = vertex.LeftSideWidthRatio;
+        node.RightRoadSideWidthRatio = vertex.RightSideWidthRatio;
     }
 
     private void Convert(int vertexIndex)
     {
         _allSubNodes.Clear();
         int lastBlock = track.Blocks.Count - 1;
-        bool isFirst = vertexIndex == 0, isLast = vertexIndex == track.LastVertexIndex;
+        bool isFirst = vertexIndex == 0;
+        bool isLast = vertexIndex == track.LastVertexIndex;
         Spline[] ways = lastBlock < 0 ? [] : track.Blocks[Math.Min(vertexIndex, lastBlock)].GetSubSplines();
         if (ways.Length == 0)
         {

@@ -6,7 +6,8 @@ namespace Zorvik.OlderTrack;
 /// <summary>Logs in each frame how far this object and the player's car are along the racing line.</summary>
 public sealed class TrackAnimationTriggerDebug : Component
 {
-    private RacingLineAnalyzer? _racingLineAnalyzer, _carRacingLineAnalyzer;
+    private RacingLineAnalyzer? _racingLineAnalyzer;
+    private RacingLineAnalyzer? _carRacingLineAnalyzer;
 
     protected override void OnFrame()
     {

@@ -71,14 +71,20 @@ public sealed class TrackCamerasData : Engine.Component
 
         private float ComputeNearestTime(Vector3 ground, int samples, out float distance)
         {
-            (float nearest, float least) = (0f, float.PositiveInfinity);
+            float nearest = 0f;
+            float least = float.PositiveInfinity;
             Vector3 from = Flatten(_bezier.GetPosition(0f));
             for (int i = 1; i < samples; i++)
             {
-                Vector3 to = Flatten(_bezier.GetPosition(i / (samples - 1f))), way = to - from;
+                Vector3 to = Flatten(_bezier.GetPosition(i / (samples - 1f)));
+                Vector3 way = to - from;
                 float share = way.SquareLength > 0f ? Maths.Clamp01(Vector3.Dot(ground - from, way) / way.SquareLength) : 0f;
                 float square = (ground - from - way * share).SquareLength;
-                if (square < least) (nearest, least) = ((i - 1 + share) / (samples - 1f), square);
+                if (square < least)
+                {
+                    nearest = (i - 1 + share) / (samples - 1f);
+                    least = square;
+                }
                 from = to;
             }
             distance = MathF.Sqrt(least);

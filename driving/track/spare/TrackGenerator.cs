@@ -48,7 +48,8 @@ public sealed class TrackGenerator : RoadGenerator<Track>
         }
         for (int i = 0; i < 2 && track.Blocks.Count > 1; i++)
         {
-            SplineVertex first = track.FirstVertex, second = track.GetVertex(1);
+            SplineVertex first = track.FirstVertex;
+            SplineVertex second = track.GetVertex(1);
             Vector3 end = track.LastVertex.Position;
             if (Vector3.Distance(second.Position, end) >= Vector3.Distance(first.Position, end)) break;
             Log.Info("Delete first block");

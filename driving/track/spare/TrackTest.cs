@@ -3,7 +3,8 @@ namespace Zorvik.TrackNetwork;
 /// <summary>Holds two positions on a track and a drawing function, for experiments in the editor.</summary>
 public sealed class TrackTest : Engine.Component
 {
-    [Authored(Optional = true)] internal Transform? _transformSource, _transformTarget;
+    [Authored(Optional = true)] internal Transform? _transformSource;
+    [Authored(Optional = true)] internal Transform? _transformTarget;
 
     public Transform? TransformSource { get => _transformSource; set => _transformSource = value; }
     public Transform? TransformTarget { get => _transformTarget; set => _transformTarget = value; }

@@ -12,10 +12,16 @@ public static class TrackToTrackNetwork
     {
         if (oldTrack.Transform.Root.SceneObject.GetComponentInChildren<ClimateFilter>(includeInactive: true) is not { } old) return;
         ClimateFilter filter = track.SceneObject!.AddComponent<ClimateFilter>();
-        (filter.IncludesClimates, filter.ExcludeClimates) = ([.. old.IncludesClimates], [.. old.ExcludeClimates]);
-        (filter.Morning, filter.Midday, filter.Evening, filter.Night) = (old.Morning, old.Midday, old.Evening, old.Night);
-        (filter.EnableSunAzimuth, filter.SunAzimuth) = (old.EnableSunAzimuth, old.SunAzimuth);
-        (filter.EnableSunElevation, filter.SunElevation) = (old.EnableSunElevation, old.SunElevation);
+        filter.IncludesClimates = [.. old.IncludesClimates];
+        filter.ExcludeClimates = [.. old.ExcludeClimates];
+        filter.Morning = old.Morning;
+        filter.Midday = old.Midday;
+        filter.Evening = old.Evening;
+        filter.Night = old.Night;
+        filter.EnableSunAzimuth = old.EnableSunAzimuth;
+        filter.SunAzimuth = old.SunAzimuth;
+        filter.EnableSunElevation = old.EnableSunElevation;
+        filter.SunElevation = old.SunElevation;
         if (deleteOldClimate) EngineObject.DestroyNow(old);
     }
 
@@ -68,7 +74,8 @@ public static class TrackToTrackNetwork
     private static void Shape(TrackNetwork.Block block, Block oldBlock)
     {
         BlockSplineArc arc = block.SplineArc;
-        bool takesStart = !oldBlock.IsRoundAbout || oldBlock.GetNextBlock() is null, takesEnd = !oldBlock.IsRoundAbout || oldBlock.GetPreviousBlock() is null;
+        bool takesStart = !oldBlock.IsRoundAbout || oldBlock.GetNextBlock() is null;
+        bool takesEnd = !oldBlock.IsRoundAbout || oldBlock.GetPreviousBlock() is null;
         if (takesStart) arc.SetTangentIn(oldBlock.VertexIn.TangentIn, update: false);
         if (takesEnd) arc.SetTangentOut(oldBlock.VertexOut.TangentOut, update: false);
         if (takesStart) block.VertexIn.SetPosition(oldBlock.VertexIn.Position, update: false);

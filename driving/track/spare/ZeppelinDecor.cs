@@ -5,7 +5,9 @@ public sealed class ZeppelinDecor : Component
 {
     [Authored(Optional = true)] internal Camera? _camera;
     [Authored(Optional = true)] internal Transform? _iconTarget;
-    [Authored(Optional = true)] internal SequencePlayer? _introTranslateAnim, _loopPathAnim, _unlockCameraAnim;
+    [Authored(Optional = true)] internal SequencePlayer? _introTranslateAnim;
+    [Authored(Optional = true)] internal SequencePlayer? _loopPathAnim;
+    [Authored(Optional = true)] internal SequencePlayer? _unlockCameraAnim;
 
     private Listeners<Action<string>> _animationEvent;
 

@@ -83,7 +83,8 @@ public partial class Spline
     /// <param name="computePosition">Whether to compute the next vertex's position from its stored distance and angles.</param>
     public void UpdateVertex(int blockIndex, bool computePosition)
     {
-        SplineVertex vertex = GetVertex(blockIndex), next = GetNextStoredVertex(blockIndex);
+        SplineVertex vertex = GetVertex(blockIndex);
+        SplineVertex next = GetNextStoredVertex(blockIndex);
         next.Update(vertex.LocalToWorld, computePosition);
         if (computePosition) vertex.TangentInLength = -next.TangentOutLength;
     }

@@ -18,7 +18,8 @@ public partial class Spline
     public void SmoothSlope()
     {
         if (VertexCount < 2) return;
-        float[] ways = new float[VertexCount], heights = new float[VertexCount];
+        float[] ways = new float[VertexCount];
+        float[] heights = new float[VertexCount];
         for (int i = 0; i < VertexCount; i++)
         {
             if (i > 0) ways[i] = ways[i - 1] + ComputeLengthYAxis(GetBezier(i - 1), HeightChords);
@@ -29,7 +30,8 @@ public partial class Spline
         for (int i = 0; i < LastVertexIndex; i++)
         {
             if (RelativeRotationLocked(i) || (i > 0 && RelativeRotationLocked(i - 1))) continue;
-            SplineVertex start = GetVertex(i), end = GetVertex(i + 1);
+            SplineVertex start = GetVertex(i);
+            SplineVertex end = GetVertex(i + 1);
             Vector3 tangentIn = Handle(start, ways1[i] - ways[i], heights1[i] - heights[i]);
             Vector3 tangentOut = Handle(end, ways2[i] - ways[i + 1], heights2[i] - heights[i + 1]);
             if (start.TangentIn != tangentIn) start.SetTangentIn(tangentIn, isNextVertexFixed: true);
@@ -51,11 +53,13 @@ public partial class Spline
             Bezier piece = GetBezier(index);
             for (int i = 1; i < iterationCount; i++)
             {
-                float t = i / (iterationCount - 1f), radius = piece.GetCurvatureRadiusXZ(t);
+                float t = i / (iterationCount - 1f);
+                float radius = piece.GetCurvatureRadiusXZ(t);
                 Vector3 place = piece.GetPosition(t);
                 if (MathF.Abs(radius) < maxCurvatureRadius)
                 {
-                    float distance = Vector3.Distance(previous, place), angle = distance / radius * Constants.RadToDeg;
+                    float distance = Vector3.Distance(previous, place);
+                    float angle = distance / radius * Constants.RadToDeg;
                     if (open is null || open.AverageAngle >= 0f != angle >= 0f) turns.Add(open = new SplineTurn { FirstIndex = index });
                     else open.Length += distance;
                     open.AverageAngle += angle;

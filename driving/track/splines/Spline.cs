@@ -49,7 +49,13 @@ public partial class Spline : Component
 
     protected override void OnWake() => Initialize();
 
-    protected override void OnDestroy() => (_vertices, _linearSpline, _settings, ClosedChanged) = ([], null, null, null);
+    protected override void OnDestroy()
+    {
+        _vertices = [];
+        _linearSpline = null;
+        _settings = null;
+        ClosedChanged = null;
+    }
 
     /// <summary>Sets the spline and index of each vertex. Only the first call has an effect.</summary>
     public void Initialize()

@@ -4,10 +4,21 @@ namespace Zorvik.TrackCommon;
 public sealed class SplineSettings : Component
 {
     // Stored; only _showRoad, _showSide, _showObjects and _mergeMeshes are read.
-    [Authored] internal bool _showEditor = true, _showTangents = true, _showTwists = true, _showWidths = true, _showPositions = true;
-    [Authored] internal bool _showCurve = true, _showOnlySelecteds = true, _showSmoothCurve;
-    [Authored] internal bool _showRoad = true, _showSide = true, _showObjects = true;
-    [Authored] internal float _cameraDistance = 10f, _cameraRotation = 10f, _cameraHeight = 5f;
+    [Authored] internal bool _showEditor = true;
+    [Authored] internal bool _showTangents = true;
+    [Authored] internal bool _showTwists = true;
+    [Authored] internal bool _showWidths = true;
+    [Authored] internal bool _showPositions = true;
+
+    [Authored] internal bool _showCurve = true;
+    [Authored] internal bool _showOnlySelecteds = true;
+    [Authored] internal bool _showSmoothCurve;
+    [Authored] internal bool _showRoad = true;
+    [Authored] internal bool _showSide = true;
+    [Authored] internal bool _showObjects = true;
+    [Authored] internal float _cameraDistance = 10f;
+    [Authored] internal float _cameraRotation = 10f;
+    [Authored] internal float _cameraHeight = 5f;
     [Authored] internal bool _mergeMeshes = true;
 
     public bool ShowEditor { get => _showEditor; set => _showEditor = value; }

@@ -106,7 +106,11 @@ public sealed partial class SplineVertex
         SetInvalid();
     }
 
-    public void UpdateEulerAngles() => (_eulerAngles.Y, _eulerAngles.X) = (GetYawAngle(), GetPitchAngle());
+    public void UpdateEulerAngles()
+    {
+        _eulerAngles.Y = GetYawAngle();
+        _eulerAngles.X = GetPitchAngle();
+    }
 
     // Some angles are undefined, such as the yaw of a vertical direction. TryGet methods then return false, and Get methods return 0.
 

@@ -22,17 +22,24 @@ public sealed partial class SplineVertex
     /// <summary>The length of the backward tangent, as a negative number.</summary>
     [Authored] internal float _tangentOutLength = -1f;
     [Authored] internal float _tangentInLength = 1f;
-    [Authored] internal Vector3 _smoothTangentOut, _smoothTangentIn;
-    [Authored] internal float _leftWidth, _rightWidth, _widthRatio = 1f;
-    [Authored] internal float _sideWidth, _leftSideWidthRatio = 1f, _rightSideWidthRatio = 1f;
+    [Authored] internal Vector3 _smoothTangentOut;
+    [Authored] internal Vector3 _smoothTangentIn;
+    [Authored] internal float _leftWidth;
+    [Authored] internal float _rightWidth;
+    [Authored] internal float _widthRatio = 1f;
+    [Authored] internal float _sideWidth;
+    [Authored] internal float _leftSideWidthRatio = 1f;
+    [Authored] internal float _rightSideWidthRatio = 1f;
     [Authored] internal int _editTime;
 
     /// <summary>The width of the whole road. Only older files contain it.</summary>
     [Authored] internal float _width;
 
     private Spline? _spline;
-    private int _index, _unsavedEditTime;
-    private bool _yawAngleUpdated, _pitchAngleUpdated;
+    private int _index;
+    private int _unsavedEditTime;
+    private bool _yawAngleUpdated;
+    private bool _pitchAngleUpdated;
 
     public Vector3 Right => _localToWorld.GetRight();
     public Vector3 Up => _localToWorld.GetUp();
@@ -119,12 +126,20 @@ public sealed partial class SplineVertex
     public void Set(SplineVertex vertex)
     {
         _initialLocalForwardPosition = vertex._initialLocalForwardPosition;
-        (_localPosition, _localEulerAngles, _localYawAxis) = (vertex._localPosition, vertex._localEulerAngles, vertex._localYawAxis);
-        (_localToWorld, _eulerAngles) = (vertex._localToWorld, vertex._eulerAngles);
-        (_yawAngleUpdated, _pitchAngleUpdated) = (false, false);
-        (_tangentOutLength, _tangentInLength) = (vertex._tangentOutLength, vertex._tangentInLength);
-        (_width, _leftWidth, _rightWidth) = (vertex._width, vertex._leftWidth, vertex._rightWidth);
-        (_widthRatio, _sideWidth) = (vertex._widthRatio, vertex._sideWidth);
+        _localPosition = vertex._localPosition;
+        _localEulerAngles = vertex._localEulerAngles;
+        _localYawAxis = vertex._localYawAxis;
+        _localToWorld = vertex._localToWorld;
+        _eulerAngles = vertex._eulerAngles;
+        _yawAngleUpdated = false;
+        _pitchAngleUpdated = false;
+        _tangentOutLength = vertex._tangentOutLength;
+        _tangentInLength = vertex._tangentInLength;
+        _width = vertex._width;
+        _leftWidth = vertex._leftWidth;
+        _rightWidth = vertex._rightWidth;
+        _widthRatio = vertex._widthRatio;
+        _sideWidth = vertex._sideWidth;
         SetInvalid();
         Versionning();
     }
@@ -138,7 +153,8 @@ public sealed partial class SplineVertex
 
     public void SetInvalid()
     {
-        (_unsavedEditTime, _editTime) = (0, 1);
+        _unsavedEditTime = 0;
+        _editTime = 1;
         if (TrackTools.EditorMode) _spline?.OnEdited();
     }
 

@@ -99,7 +99,8 @@ public abstract partial class Dynamics
     /// <summary>Records the time of a simulation update. Returns the milliseconds since the previous one.</summary>
     public long UpdateSimulationUpdateTimer()
     {
-        long now = _timer.ElapsedMilliseconds, passed = now - _simulationUpdateTimeInMilliseconds;
+        long now = _timer.ElapsedMilliseconds;
+        long passed = now - _simulationUpdateTimeInMilliseconds;
         _simulationUpdateTimeInMilliseconds = now;
         return passed;
     }

@@ -6,13 +6,20 @@ public abstract partial class Dynamics
     /// <summary>Pedals, handbrake and clutch from 0 to 1, steering from -1 to 1.</summary>
     private struct DriverCommands
     {
-        public float EnginePedal, HandBrake, BrakePedal, Steering, Clutch;
+        public float EnginePedal;
+        public float HandBrake;
+        public float BrakePedal;
+        public float Steering;
+        public float Clutch;
     }
 
-    private float _autoBrakingCoefficient, _autoVelocityCoefficient, _autoSteeringControlCoefficient;
+    private float _autoBrakingCoefficient;
+    private float _autoVelocityCoefficient;
+    private float _autoSteeringControlCoefficient;
     private float _autoSteeringControlMaxVelocity = 0.6f;
     private float _autoSteeringControlMaxPenaltyCoefficient;
-    private float _stabilityAssistanceCoefficient, _stabilityAssistanceMaxPenaltyCoefficient;
+    private float _stabilityAssistanceCoefficient;
+    private float _stabilityAssistanceMaxPenaltyCoefficient;
     private int _convertedSteeringControlPosition;
 
     public IInputs? Inputs { get; set; }
@@ -138,7 +145,8 @@ public abstract partial class Dynamics
 
     private void ApplyAiControls(IAiBehaviour behaviour, float deltaTime, ref DriverCommands commands)
     {
-        bool isFinished = IsRaceFinished, isAutomatic = IsAutomatic && !isFinished;
+        bool isFinished = IsRaceFinished;
+        bool isAutomatic = IsAutomatic && !isFinished;
         if (!behaviour.TryUpdateControls(isFinished ? 0f : 1f, isAutomatic, deltaTime)) return;
         if (isFinished || isAutomatic)
         {

@@ -12,9 +12,12 @@ public abstract partial class Dynamics
     private readonly Stack<CheckpointCrossedEventArgs> _checkpointCrossedEventArgsStack = new();
 
     // Created once, so that posting them doesn't allocate.
-    private readonly Action _raiseEvents, _raiseReplayEvents, _raiseFxEvents;
+    private readonly Action _raiseEvents;
+    private readonly Action _raiseReplayEvents;
+    private readonly Action _raiseFxEvents;
 
-    private Listeners<DynamicsEventHandler> _eventHandler, _replayEventHandler;
+    private Listeners<DynamicsEventHandler> _eventHandler;
+    private Listeners<DynamicsEventHandler> _replayEventHandler;
     private Listeners<EventHandler<BaseEventArgs>> _fxEventHandler;
     private Listeners<EventHandler<CheckpointCrossedEventArgs>> _checkpointCrossedEventHandler;
 

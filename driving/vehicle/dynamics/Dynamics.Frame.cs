@@ -12,8 +12,10 @@ public abstract partial class Dynamics
     private readonly Vector3LowPassFilter _angularVelocityFilter = new(FilterOrder);
     private readonly Vector3LowPassFilter _positionFilter = new(FilterOrder);
 
-    private Vector3 _previousVelocity, _acceleration;
-    private Vector3 _previousAngularVelocity, _angularAcceleration;
+    private Vector3 _previousVelocity;
+    private Vector3 _acceleration;
+    private Vector3 _previousAngularVelocity;
+    private Vector3 _angularAcceleration;
 
     public Vector3 PreviousVelocity => _previousVelocity;
     public Vector3 PreviousAngularVelocity => _previousAngularVelocity;
@@ -135,7 +137,8 @@ public abstract partial class Dynamics
         _localAngularAccelerationRecorder.AddValue(isHit ? Vector3.Zero : GetLocalVector(_angularAcceleration));
         if (!IsControlledRemotely)
         {
-            Vector3 min = _localAccelerationRecorder.MinValue, max = _localAccelerationRecorder.MaxValue;
+            Vector3 min = _localAccelerationRecorder.MinValue;
+            Vector3 max = _localAccelerationRecorder.MaxValue;
             MaxLateralAcceleration = MathF.Max(MathF.Abs(min.X), MathF.Abs(max.X));
             MinLongitudinalAcceleration = min.Z;
             MaxLongitudinalAcceleration = max.Z;

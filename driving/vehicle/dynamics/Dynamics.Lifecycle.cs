@@ -192,7 +192,8 @@ public abstract partial class Dynamics
 
     private void ResetMotion()
     {
-        (_elapsedTime, _totalElapsedTime) = (0f, 0.0);
+        _elapsedTime = 0f;
+        _totalElapsedTime = 0.0;
         TryLockMotion(true);
         ResetTimer();
         IsStateLocked = false;

@@ -245,11 +245,13 @@ public abstract partial class Dynamics
 
     private void Move(float deltaTime)
     {
-        (Vector3 velocity, Vector3 angularVelocity) = (Velocity, AngularVelocity);
+        Vector3 velocity = Velocity;
+        Vector3 angularVelocity = AngularVelocity;
         if (IsReadingDeterministReplay && _rigidbody is not null)
         {
             // During the recording, the rigid body moved with the previous frame's velocity and damped the rotation. Do the same.
-            (velocity, angularVelocity) = (_previousVelocity, _previousAngularVelocity);
+            velocity = _previousVelocity;
+            angularVelocity = _previousAngularVelocity;
             AngularVelocity -= angularVelocity * (_rigidbody.AngularDamping * deltaTime);
         }
         Position += velocity * deltaTime;

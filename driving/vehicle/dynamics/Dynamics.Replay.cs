@@ -201,7 +201,8 @@ public abstract partial class Dynamics
         try
         {
             _collider.Simulate(deltaTime);
-            bool isKeyframe = IsReadingKeyframeReplay, isDeterminist = IsReadingDeterministReplay;
+            bool isKeyframe = IsReadingKeyframeReplay;
+            bool isDeterminist = IsReadingDeterministReplay;
             if (isKeyframe) PreReadKeyframeReplay(deltaTime);
             // Simulate first, because the recorded controls apply to the next step.
             if (isDeterminist) Simulate(deltaTime);

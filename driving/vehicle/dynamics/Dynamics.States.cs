@@ -11,7 +11,8 @@ public abstract partial class Dynamics
 
     private DynamicsState _state = DynamicsState.Count;
     private float _stateTimer;
-    private float _activationTime, _deactivationTime;
+    private float _activationTime;
+    private float _deactivationTime;
     private DynamicsSimulationMode _simulationMode;
     private DynamicsMode _mode;
 

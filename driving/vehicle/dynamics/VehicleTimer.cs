@@ -3,7 +3,8 @@ namespace Zorvik.Vehicle;
 /// <summary>A stopwatch that follows the game's clock, so that tests can control the time.</summary>
 internal struct VehicleTimer
 {
-    private double _seconds, _startedAt;
+    private double _seconds;
+    private double _startedAt;
 
     public bool IsRunning { get; private set; }
 

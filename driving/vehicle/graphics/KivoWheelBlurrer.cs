@@ -14,7 +14,8 @@ public class KivoWheelBlurrer : LegacyGraphicsComponent, IPausable
     private static readonly PropertyId _wheelSpeed = "_WheelSpeed";
     private static int _currentIndex;
 
-    [Authored] internal int _startBlurSpeedInKmH = 30, _endBlurSpeedInKmH = 50;
+    [Authored] internal int _startBlurSpeedInKmH = 30;
+    [Authored] internal int _endBlurSpeedInKmH = 50;
 
     private readonly PropertyBlock _propertyBlock = new();
     private Renderer[] _wheelRenderers = [];
@@ -87,6 +88,7 @@ public class KivoWheelBlurrer : LegacyGraphicsComponent, IPausable
     protected override void OnDestroy()
     {
         if (PauseManager.HasInstance) PauseManager.Instance.UnregisterPausable(this);
-        (_wheelRenderers, _dynamics) = ([], null);
+        _wheelRenderers = [];
+        _dynamics = null;
     }
 }

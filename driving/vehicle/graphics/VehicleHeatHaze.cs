@@ -27,7 +27,8 @@ public sealed class VehicleHeatHaze : ICameraListener
 
     public static class Uniforms
     {
-        public static readonly PropertyId AccelerationProperty = "_Acceleration", ScaleProperty = "_Scale";
+        public static readonly PropertyId AccelerationProperty = "_Acceleration";
+        public static readonly PropertyId ScaleProperty = "_Scale";
     }
 
     /// <summary>In metres.</summary>
@@ -81,7 +82,10 @@ public sealed class VehicleHeatHaze : ICameraListener
         this.UnregisterToActor(UpdateGraphics);
         _commandBuffer?.Clear();
         if (_mesh != null) Destroy(_mesh);
-        (_commandBuffer, _mesh, _instanceMaterial, _dynamics) = (null, null, null, null);
+        _commandBuffer = null;
+        _mesh = null;
+        _instanceMaterial = null;
+        _dynamics = null;
     }
 
     private static bool IsAllowed()

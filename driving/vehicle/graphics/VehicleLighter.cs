@@ -29,7 +29,8 @@ public sealed class VehicleLighter : GraphicsComponent
     private IRebuildable? _actor;
     private Dynamics? _dynamics;
     private IRenderSettings? _renderSettings;
-    private LightFlag _lightFlag, _forceLightFlag;
+    private LightFlag _lightFlag;
+    private LightFlag _forceLightFlag;
     private Color _lightMask = Color.Black;
     private bool _isInTunnel;
 
@@ -153,7 +154,9 @@ public sealed class VehicleLighter : GraphicsComponent
     {
         CurrentTrack.EnterTunnelEvent -= OnEnterTunnel;
         _lightMaterials.Clear();
-        (_renderSettings, _dynamics, _actor) = (null, null, null);
+        _renderSettings = null;
+        _dynamics = null;
+        _actor = null;
     }
 
     private static bool IsLamp(Material? material) => material != null && Array.IndexOf(_lampShaders, material.Shader.Name) >= 0;

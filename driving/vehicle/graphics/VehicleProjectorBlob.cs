@@ -9,14 +9,15 @@ namespace Zorvik.Racing.Rendering;
 /// </summary>
 public class VehicleProjectorBlob : Component
 {
-    public const string FrontBlobHotSpot = "H_FrontProjector", BackBlobHotSpot = "H_BackProjector";
+    public const string FrontBlobHotSpot = "H_FrontProjector";
+    public const string BackBlobHotSpot = "H_BackProjector";
 
     private const int Corners = 4;
 
-    /// <summary>
-    /// In metres. The road is searched up to `RoadSearchHeight` above and below the light. The edges of the light are drawn above the road.
-    /// </summary>
-    private const float RoadSearchHeight = 3f, FarEdgeHeight = 0.05f, NearEdgeHeight = 0.15f;
+    // In metres. The road is searched up to `RoadSearchHeight` above and below the light. The edges of the light are drawn above the road.
+    private const float RoadSearchHeight = 3f;
+    private const float FarEdgeHeight = 0.05f;
+    private const float NearEdgeHeight = 0.15f;
 
     /// <summary>The light at one end of the car.</summary>
     private sealed class End
@@ -27,13 +28,15 @@ public class VehicleProjectorBlob : Component
         public bool IsVisible;
     }
 
-    private readonly End _front = new(), _back = new();
+    private readonly End _front = new();
+    private readonly End _back = new();
     private VehicleProjectorManager? _manager;
     private IRebuildable? _actor;
     private Transform? _vehicle;
     private bool _isMainVehicle;
     private int _indexInMesh;
-    private float _cameraDistance = -1f, _cameraCosAngle = -1f;
+    private float _cameraDistance = -1f;
+    private float _cameraCosAngle = -1f;
 
     /// <summary>Whether the car still exists.</summary>
     public bool HasVehicle => _vehicle != null;
@@ -54,7 +57,10 @@ public class VehicleProjectorBlob : Component
 
     public virtual void Initialize(VehicleProjectorManager manager, Transform vehicle, int indexInMesh, bool isMainVehicle)
     {
-        (_manager, _vehicle, _indexInMesh, _isMainVehicle) = (manager, vehicle, indexInMesh, isMainVehicle);
+        _manager = manager;
+        _vehicle = vehicle;
+        _indexInMesh = indexInMesh;
+        _isMainVehicle = isMainVehicle;
         RetrieveHotSpots();
         VehicleBounds = GraphicsHelper.ComputeObjectBounds(vehicle.SceneObject, static shown => shown.Tag == "Untagged");
     }
@@ -70,7 +76,8 @@ public class VehicleProjectorBlob : Component
             return;
         }
         Matrix4x4 place = ComputeTransformation(parameters, blob.Front);
-        Vector3 near = place.MultiplyPoint3x4(new Vector3(0f, 0f, -0.5f)), far = place.MultiplyPoint3x4(new Vector3(0f, 0f, 0.5f));
+        Vector3 near = place.MultiplyPoint3x4(new Vector3(0f, 0f, -0.5f));
+        Vector3 far = place.MultiplyPoint3x4(new Vector3(0f, 0f, 0.5f));
         RayHit road = default;
         bool isOnRoad = blob.Front && Physics.RayCast(far + Vector3.Up * RoadSearchHeight, Vector3.Down, 2f * RoadSearchHeight, out road);
         Bounds box = default;
@@ -112,7 +119,8 @@ public class VehicleProjectorBlob : Component
     {
         if (_vehicle == null) return;
         Vector3 way = _vehicle.Position - cameraPosition;
-        (_cameraDistance, _cameraCosAngle) = (way.Length, Vector3.Dot(cameraForward, way.Normalized));
+        _cameraDistance = way.Length;
+        _cameraCosAngle = Vector3.Dot(cameraForward, way.Normalized);
     }
 
     public virtual bool ProjectorOn() => _manager?._RenderSettings is { OnNight: true } settings && settings != null;
@@ -120,7 +128,8 @@ public class VehicleProjectorBlob : Component
     /// <summary>Returns the transform from a square of one metre to the area of the light.</summary>
     public virtual Matrix4x4 ComputeTransformation(VehicleProjectorParameters parameters, bool front)
     {
-        float side = front ? 1f : -1f, length = parameters.GetBlobLength(_isMainVehicle, front);
+        float side = front ? 1f : -1f;
+        float length = parameters.GetBlobLength(_isMainVehicle, front);
         Matrix4x4 start = (front ? _front : _back).HotSpot is { } hotSpot && hotSpot != null ? hotSpot.LocalToWorld
             : _vehicle!.LocalToWorld * Matrix4x4.Translate(new Vector3(0f, 0f, side * VehicleBounds.Extents.Z));
         return start * Matrix4x4.Compose(new Vector3(0f, 0f, side * length * 0.5f), Quaternion.Identity,
@@ -130,7 +139,8 @@ public class VehicleProjectorBlob : Component
     public virtual void Clear()
     {
         _vehicle = null;
-        (_front.HotSpot, _back.HotSpot) = (null, null);
+        _front.HotSpot = null;
+        _back.HotSpot = null;
     }
 
     public virtual void SetActive(bool active)

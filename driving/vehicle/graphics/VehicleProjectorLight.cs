@@ -21,7 +21,8 @@ public class VehicleProjectorLight : VehicleProjectorBlob
         _localLightObject = new SceneObject($"[{vehicle.SceneObject.Name}] Front HeadLight") { HideFlags = HideFlags.DontSave, Tag = DontSave.TagName };
         Transform light = _localLightObject.Transform;
         light.SetParent(_frontLightHotSpot ?? vehicle);
-        (light.LocalPosition, light.LocalRotation) = (Vector3.Zero, Quaternion.Euler(FirstPitch, 0f, 0f));
+        light.LocalPosition = Vector3.Zero;
+        light.LocalRotation = Quaternion.Euler(FirstPitch, 0f, 0f);
         _localLight = _localLightObject.AddComponent<LocalLight>();
         _localLight.LightType = LightType.Spot;
         _localLight.Enabled = false;
@@ -34,9 +35,13 @@ public class VehicleProjectorLight : VehicleProjectorBlob
         Transform place = _localLight.Transform;
         place.LocalPosition = _frontLightHotSpot is null ? new Vector3(0f, VehicleBounds.Extents.Y, VehicleBounds.Extents.Z) : Vector3.Zero;
         place.LocalRotation = Quaternion.Euler(parameters.LightPitchAngle, 0f, 0f);
-        (_localLight.Range, _localLight.QuadraticFallOff) = (parameters.LightRange, parameters.LightRangeQuadraticFallOff);
-        (_localLight.Angle, _localLight.AngleFallOff) = (parameters.LightAngle, parameters.LightAngleFalloff);
-        (_localLight.Intensity, _localLight.Waxiness, _localLight.Color) = (parameters.LightIntensity, parameters.LightWaxiness, parameters.LightColor);
+        _localLight.Range = parameters.LightRange;
+        _localLight.QuadraticFallOff = parameters.LightRangeQuadraticFallOff;
+        _localLight.Angle = parameters.LightAngle;
+        _localLight.AngleFallOff = parameters.LightAngleFalloff;
+        _localLight.Intensity = parameters.LightIntensity;
+        _localLight.Waxiness = parameters.LightWaxiness;
+        _localLight.Color = parameters.LightColor;
     }
 
     public override void SetActive(bool active)
@@ -48,7 +53,9 @@ public class VehicleProjectorLight : VehicleProjectorBlob
     {
         base.Clear();
         if (_localLightObject != null) DestroyNow(_localLightObject);
-        (_localLightObject, _localLight, _frontLightHotSpot) = (null, null, null);
+        _localLightObject = null;
+        _localLight = null;
+        _frontLightHotSpot = null;
     }
 
     protected override void RetrieveHotSpots()

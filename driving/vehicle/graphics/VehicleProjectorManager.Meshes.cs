@@ -4,7 +4,8 @@ namespace Zorvik.Racing.Rendering;
 
 public sealed partial class VehicleProjectorManager
 {
-    private UpdatableMesh? _frontProjectorBlob, _backProjectorBlob;
+    private UpdatableMesh? _frontProjectorBlob;
+    private UpdatableMesh? _backProjectorBlob;
 
     /// <summary>
     /// A mesh with the light that cars cast on the road, either in front of them or behind them. Contains one rectangle for each car.

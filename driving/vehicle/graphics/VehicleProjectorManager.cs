@@ -65,7 +65,9 @@ public sealed partial class VehicleProjectorManager : ICameraListener
         _projectors = [];
         _frontProjectorBlob?.Destroy();
         _backProjectorBlob?.Destroy();
-        (_frontProjectorBlob, _backProjectorBlob, _renderSettings) = (null, null, null);
+        _frontProjectorBlob = null;
+        _backProjectorBlob = null;
+        _renderSettings = null;
     }
 
     private void CreateVehiclesProjectors(List<Transform> vehicles, Transform? mainVehicle, bool isOnTrack)
@@ -96,7 +98,8 @@ public sealed partial class VehicleProjectorManager : ICameraListener
     private void UpdateBlobs(Camera camera, UpdatableMesh? mesh)
     {
         if (mesh is null) return;
-        Vector3 eye = camera.Transform.Position, forward = camera.Transform.Forward;
+        Vector3 eye = camera.Transform.Position;
+        Vector3 forward = camera.Transform.Forward;
         foreach (VehicleProjectorBlob projector in _projectors)
         {
             projector.UpdatePosition(mesh, _parameters);

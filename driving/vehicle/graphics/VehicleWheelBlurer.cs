@@ -14,7 +14,8 @@ public sealed class VehicleWheelBlurer : LegacyGraphicsComponent, IPausable
 
     private readonly List<Material> _wheelMaterials = [];
     private Dynamics? _dynamics;
-    private bool _isGamePaused, _isBlurred;
+    private bool _isGamePaused;
+    private bool _isBlurred;
 
     public int BlurSpeedInKmH { get => _blurSpeedInKmH; set => _blurSpeedInKmH = value; }
 

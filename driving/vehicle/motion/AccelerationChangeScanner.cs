@@ -5,25 +5,36 @@ using Zorvik.Serialization;
 public sealed class AccelerationChangeScanner : IRewinderUserData, IDeletable
 {
     // The time ranges are in seconds.
-    private const float VEL_SMOOTH_TIME_RANGE = 0.5f, ACCEL_DELTA_SMOOTH_TIME_RANGE = 0.3f;
-    private const float ACCEL_GAIN_SMOOTH_TIME_RANGE = 0.1f, BRAKE_GAIN_SMOOTH_TIME_RANGE = 0.1f;
+    private const float VEL_SMOOTH_TIME_RANGE = 0.5f;
+    private const float ACCEL_DELTA_SMOOTH_TIME_RANGE = 0.3f;
+
+    private const float ACCEL_GAIN_SMOOTH_TIME_RANGE = 0.1f;
+    private const float BRAKE_GAIN_SMOOTH_TIME_RANGE = 0.1f;
     private const float DRAIN_SPEED_ATENUAITION_FACTOR = 0.5f;
     private const int REWIND_DATA_SIZE = 40;
 
     /// <summary>Seconds between two samples, at any frame rate.</summary>
     private const float SampleTime = 1f / 60f;
 
-    /// <summary>Smoothing time of the fading values, in seconds.</summary>
-    [Authored] internal float _accelGainDrainTime = 0.5f, _brakeGainDrainTime = 0.5f;
+    // Smoothing time of the fading values, in seconds.
+    [Authored] internal float _accelGainDrainTime = 0.5f;
+    [Authored] internal float _brakeGainDrainTime = 0.5f;
 
-    /// <summary>Smaller changes of the acceleration are ignored.</summary>
-    [Authored] internal float _deltaAccelThresholdForAccelGain = 0.5f, _deltaAccelThresholdForBrakeGain = -0.5f;
+    // Smaller changes of the acceleration are ignored.
+    [Authored] internal float _deltaAccelThresholdForAccelGain = 0.5f;
+    [Authored] internal float _deltaAccelThresholdForBrakeGain = -0.5f;
 
-    private readonly TimeRangeMean _curVel = new(VEL_SMOOTH_TIME_RANGE), _oldVel = new(VEL_SMOOTH_TIME_RANGE);
+    private readonly TimeRangeMean _curVel = new(VEL_SMOOTH_TIME_RANGE);
+    private readonly TimeRangeMean _oldVel = new(VEL_SMOOTH_TIME_RANGE);
     private readonly TimeRangeMean _smootherAccelDeltaOverTime = new(ACCEL_DELTA_SMOOTH_TIME_RANGE);
-    private readonly TimeRangeMean _smoothedAccelGain = new(ACCEL_GAIN_SMOOTH_TIME_RANGE), _smoothedBrakeGain = new(BRAKE_GAIN_SMOOTH_TIME_RANGE);
+    private readonly TimeRangeMean _smoothedAccelGain = new(ACCEL_GAIN_SMOOTH_TIME_RANGE);
+    private readonly TimeRangeMean _smoothedBrakeGain = new(BRAKE_GAIN_SMOOTH_TIME_RANGE);
     private float _timeSinceSample;
-    private float _prevAccelMean, _accelGain, _accelGainDrainSpeed, _brakeGain, _brakeGainDrainSpeed;
+    private float _prevAccelMean;
+    private float _accelGain;
+    private float _accelGainDrainSpeed;
+    private float _brakeGain;
+    private float _brakeGainDrainSpeed;
 
     /// <summary>The average speed of the last half second minus that of the half second before, in m/s.</summary>
     public float Accel => _curVel.Mean - _oldVel.Mean;
@@ -77,9 +88,12 @@ public sealed class AccelerationChangeScanner : IRewinderUserData, IDeletable
         _curVel.Reset(reader.ReadSingle());
         _oldVel.Reset(reader.ReadSingle());
         _smootherAccelDeltaOverTime.Reset(reader.ReadSingle());
-        (_prevAccelMean, _accelGain, _accelGainDrainSpeed) = (reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle());
+        _prevAccelMean = reader.ReadSingle();
+        _accelGain = reader.ReadSingle();
+        _accelGainDrainSpeed = reader.ReadSingle();
         _smoothedAccelGain.Reset(reader.ReadSingle());
-        (_brakeGain, _brakeGainDrainSpeed) = (reader.ReadSingle(), reader.ReadSingle());
+        _brakeGain = reader.ReadSingle();
+        _brakeGainDrainSpeed = reader.ReadSingle();
         _smoothedBrakeGain.Reset(reader.ReadSingle());
         return true;
     }

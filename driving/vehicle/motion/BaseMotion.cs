@@ -10,9 +10,13 @@ public class BaseMotion
 
     private float _engineVelocity;
     private GearBoxRatio _gearBoxRatioId = GearBoxRatio.Count;
-    private Vector3 _velocity, _angularVelocity;
+    private Vector3 _velocity;
+    private Vector3 _angularVelocity;
     private MotionFrame _frame = MotionFrame.Origin;
-    private float _enginePosition, _clutchPosition, _brakingControlPosition, _steeringControlPosition;
+    private float _enginePosition;
+    private float _clutchPosition;
+    private float _brakingControlPosition;
+    private float _steeringControlPosition;
 
     public float EngineVelocity { get => _engineVelocity; set => _engineVelocity = value; }
     public GearBoxRatio GearBoxRatioId { get => _gearBoxRatioId; set => _gearBoxRatioId = value; }

@@ -7,7 +7,8 @@ public class CarMotion : BaseMotion
 {
     public new const int DataBufferSize = 113;
 
-    private AxleMotion _front, _rear;
+    private AxleMotion _front;
+    private AxleMotion _rear;
 
     public float FrontAxleLateralVelocity { get => _front.LateralVelocity; set => _front.LateralVelocity = value; }
     public float RearAxleLateralVelocity { get => _rear.LateralVelocity; set => _rear.LateralVelocity = value; }
@@ -31,7 +32,8 @@ public class CarMotion : BaseMotion
     {
         base.Set(motion);
         var other = (CarMotion)motion;
-        (_front, _rear) = (other._front, other._rear);
+        _front = other._front;
+        _rear = other._rear;
     }
 
     public override void Add(BaseMotion motion)
@@ -91,7 +93,11 @@ public class CarMotion : BaseMotion
 
     private struct AxleMotion
     {
-        public float LateralVelocity, LongitudinalVelocity, DeltaAngle, ContactNormalOffset, SlipRatio;
+        public float LateralVelocity;
+        public float LongitudinalVelocity;
+        public float DeltaAngle;
+        public float ContactNormalOffset;
+        public float SlipRatio;
 
         public readonly AxleMotion Plus(in AxleMotion other) => new()
         {

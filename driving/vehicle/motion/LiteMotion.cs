@@ -11,7 +11,8 @@ public class LiteMotion
     /// <summary>Size of the data that <see cref="SerializeOptimized"/> writes, in bytes.</summary>
     public const int DataBufferOptimizedSize = 44;
 
-    private Vector3 _velocity, _angularVelocity;
+    private Vector3 _velocity;
+    private Vector3 _angularVelocity;
     private MotionFrame _frame = MotionFrame.Origin;
 
     /// <summary>The vehicle's own time in seconds. Not serialised.</summary>
@@ -84,9 +85,11 @@ public class LiteMotion
             motion.Set(this);
             return;
         }
-        float t = extrapolationTime, signedCoefficient = Maths.Sign(t) * accelerationCoefficient;
+        float t = extrapolationTime;
+        float signedCoefficient = Maths.Sign(t) * accelerationCoefficient;
         Vector3 up = UpVector.Normalized;
-        float yawVelocity = YawVelocity, yawAcceleration = GetLocalVector(angularAcceleration).Y;
+        float yawVelocity = YawVelocity;
+        float yawAcceleration = GetLocalVector(angularAcceleration).Y;
         motion.AngularVelocity = up * yawVelocity;
         if (MathF.Abs(yawVelocity) > Constants.Epsilon)
         {

@@ -10,8 +10,13 @@ public sealed class MotionDamper
 
     private struct Sample
     {
-        public float Time, YawVelocity;
-        public Vector3 Acceleration, Velocity, Position, Up, Forward;
+        public float Time;
+        public float YawVelocity;
+        public Vector3 Acceleration;
+        public Vector3 Velocity;
+        public Vector3 Position;
+        public Vector3 Up;
+        public Vector3 Forward;
     }
 
     // A ring buffer of the last received motions. `Clear` fills it with copies of one motion. Received motions then replace these copies.
@@ -28,7 +33,11 @@ public sealed class MotionDamper
     public int Order
     {
         get => _samples.Length;
-        set => (_samples, _index) = (new Sample[Math.Max(1, value)], 0);
+        set
+        {
+            _samples = new Sample[Math.Max(1, value)];
+            _index = 0;
+        }
     }
 
     /// <summary>Whether received motions have replaced all copies from the last <see cref="Clear"/>.</summary>
@@ -79,8 +88,10 @@ public sealed class MotionDamper
         averageDeltaTime = sum.Time * weight;
         if (MathF.Abs(averageDeltaTime) >= maxDeltaTime || (time == 0f && averageDeltaTime < 0f)) return false;
 
-        float age = averageDeltaTime *= DynamicsManager.Instance.TimeScale, yawVelocity = sum.YawVelocity * weight;
-        Vector3 up = sum.Up.Normalized, forward = (sum.Forward - up * Vector3.Dot(sum.Forward, up)).Normalized;
+        float age = averageDeltaTime *= DynamicsManager.Instance.TimeScale;
+        float yawVelocity = sum.YawVelocity * weight;
+        Vector3 up = sum.Up.Normalized;
+        Vector3 forward = (sum.Forward - up * Vector3.Dot(sum.Forward, up)).Normalized;
         Quaternion rotation = Quaternion.LookRotation(forward, up);
         if (MathF.Abs(yawVelocity) > Constants.Epsilon)
             rotation = Quaternion.AngleAxis(yawVelocity * age * Constants.RadToDeg, up) * rotation;

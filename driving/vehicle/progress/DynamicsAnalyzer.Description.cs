@@ -6,15 +6,21 @@ namespace Zorvik.Vehicle;
 public partial class DynamicsAnalyzer
 {
     // Limits for a turn, in metres and degrees.
-    private float _turnMinLength = 20f, _turnMinAngleInDeg = 15f, _turnMaxCurvatureRadius = 150f;
+    private float _turnMinLength = 20f;
+    private float _turnMinAngleInDeg = 15f;
+    private float _turnMaxCurvatureRadius = 150f;
 
     private float _anticipationTime = 1f;
-    private float _velocityCautionCoefficient = 0.85f, _jumpCautionCoefficient = 1f;
+    private float _velocityCautionCoefficient = 0.85f;
+    private float _jumpCautionCoefficient = 1f;
     private float _maxLateralDeviationCoefficient = 0.6f;
 
     // In metres.
-    private float _lateralCautionDistanceAgainstHero = 0.5f, _frontCautionDistanceAgainstHero = 10f;
-    private float _lateralCautionDistanceAgainstOpponent = 0.5f, _frontCautionDistanceAgainstOpponent = 10f;
+    private float _lateralCautionDistanceAgainstHero = 0.5f;
+    private float _frontCautionDistanceAgainstHero = 10f;
+
+    private float _lateralCautionDistanceAgainstOpponent = 0.5f;
+    private float _frontCautionDistanceAgainstOpponent = 10f;
 
     /// <summary>In seconds.</summary>
     public float AnticipationTime { get => _anticipationTime; set => _anticipationTime = MathF.Max(0.01f, value); }

@@ -11,7 +11,10 @@ public partial class DynamicsAnalyzer
 
     private OpponentRaceData _frontOpponentRaceData;
     private OpponentRaceData[] _opponentRaceDataArray = [];
-    private OpponentRaceData _heroRaceData, _lateralOpponentRaceData, _heroLateralOpponentRaceData, _heroFrontOpponentRaceData;
+    private OpponentRaceData _heroRaceData;
+    private OpponentRaceData _lateralOpponentRaceData;
+    private OpponentRaceData _heroLateralOpponentRaceData;
+    private OpponentRaceData _heroFrontOpponentRaceData;
 
     /// <summary>Data of all opponents. Copies of the elements aren't updated.</summary>
     public OpponentRaceData[] OpponentRaceDataArray => _opponentRaceDataArray;
@@ -47,7 +50,8 @@ public partial class DynamicsAnalyzer
             return false;
         }
         ClearSelections();
-        float leastAside = float.MaxValue, leastAhead = float.MaxValue;
+        float leastAside = float.MaxValue;
+        float leastAhead = float.MaxValue;
         foreach (ref readonly OpponentRaceData opponent in _opponentRaceDataArray.AsSpan())
         {
             if (!opponent.IsValid) continue;
@@ -56,12 +60,20 @@ public partial class DynamicsAnalyzer
             if (IsAlongside(in opponent))
             {
                 float aside = MathF.Abs(opponent.LocalOffset.X);
-                if (aside < leastAside) (leastAside, _lateralOpponentRaceData) = (aside, opponent);
+                if (aside < leastAside)
+                {
+                    leastAside = aside;
+                    _lateralOpponentRaceData = opponent;
+                }
                 if (isHero) _heroLateralOpponentRaceData = opponent;
             }
             if (IsAhead(in opponent))
             {
-                if (opponent.LocalOffset.Z < leastAhead) (leastAhead, _frontOpponentRaceData) = (opponent.LocalOffset.Z, opponent);
+                if (opponent.LocalOffset.Z < leastAhead)
+                {
+                    leastAhead = opponent.LocalOffset.Z;
+                    _frontOpponentRaceData = opponent;
+                }
                 if (isHero) _heroFrontOpponentRaceData = opponent;
             }
         }
@@ -74,7 +86,10 @@ public partial class DynamicsAnalyzer
         float least = float.MaxValue;
         foreach (ref readonly OpponentRaceData opponent in _opponentRaceDataArray.AsSpan())
             if (opponent.IsValid && IsAhead(in opponent) && opponent.LocalOffset.Z < least)
-                (least, _frontOpponentRaceData) = (opponent.LocalOffset.Z, opponent);
+            {
+                least = opponent.LocalOffset.Z;
+                _frontOpponentRaceData = opponent;
+            }
     }
 
     private void ClearSelections() => _heroRaceData = _lateralOpponentRaceData = _heroLateralOpponentRaceData = _heroFrontOpponentRaceData =

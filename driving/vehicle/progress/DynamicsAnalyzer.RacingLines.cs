@@ -9,7 +9,8 @@ public partial class DynamicsAnalyzer
     private const float BendLength = 100f;
 
     // Copies for this vehicle, destroyed with it.
-    private RacingLine? _ownRacingLine, _ownReversedRacingLine;
+    private RacingLine? _ownRacingLine;
+    private RacingLine? _ownReversedRacingLine;
 
     /// <summary>The vehicle's position on the racing line. Null without a racing line.</summary>
     public RacingLineAnalyzer? RacingLineAnalyzer { get; protected internal set; }

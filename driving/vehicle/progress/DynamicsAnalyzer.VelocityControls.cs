@@ -3,15 +3,21 @@ namespace Zorvik.Vehicle;
 /// <summary>Computes the pedal positions for a requested speed. Also estimates accelerations and braking distances.</summary>
 public partial class DynamicsAnalyzer
 {
-    /// <summary>Limits for the radius of a curve, in metres. Larger curves count as straight, smaller ones can't be driven.</summary>
-    private const float StraightRadius = 100000f, MinRadius = 1f;
+    // Limits for the radius of a curve, in metres. Larger curves count as straight, smaller ones can't be driven.
+    private const float StraightRadius = 100000f;
+    private const float MinRadius = 1f;
 
     // Measured values at the current speed and at the speed after braking.
-    private readonly LinearMotionData _motiondata = new(), _otherMotiondata = new();
+    private readonly LinearMotionData _motiondata = new();
+    private readonly LinearMotionData _otherMotiondata = new();
 
     // Accelerations at the current speed, in m/s²: without throttle, with full throttle, and with full braking.
-    private float _maxEngineDeceleration = -1f, _maxEngineAcceleration, _maxBrakingDeceleration = -1f;
-    private float _enginePedalPosition, _brakingControlPedalPosition;
+    private float _maxEngineDeceleration = -1f;
+    private float _maxEngineAcceleration;
+    private float _maxBrakingDeceleration = -1f;
+
+    private float _enginePedalPosition;
+    private float _brakingControlPedalPosition;
 
     /// <summary>Pedal positions of the speed control, from 0 to 1.</summary>
     public float EnginePedalPosition => _enginePedalPosition;
@@ -125,7 +131,8 @@ public partial class DynamicsAnalyzer
         if (!_dynamics.TryGetStraightLineMotionData(_otherMotiondata, velocityCommand, level)
             || !_dynamics.TryGetStraightLineMotionData(_motiondata, currentVelocity, level)) return false;
         if (absCurvatureRadius < MinRadius) return true;
-        float start = _motiondata.MaxBrakingMeasure.Distance, end = _otherMotiondata.MaxBrakingMeasure.Distance;
+        float start = _motiondata.MaxBrakingMeasure.Distance;
+        float end = _otherMotiondata.MaxBrakingMeasure.Distance;
         if (isExtrapolated && _dynamics.IsStartStraightLineMotionVelocityObsolete(currentVelocity)
             && _dynamics.TryExtrapolateBrakingDistance(currentVelocity, _motiondata, level, out float extrapolated)) start = extrapolated;
         brakingDistance = MathF.Max(0f, start - end);

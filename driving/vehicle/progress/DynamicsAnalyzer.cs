@@ -4,8 +4,10 @@ namespace Zorvik.Vehicle;
 public partial class DynamicsAnalyzer(Dynamics dynamics)
 {
     private Dynamics _dynamics = dynamics;
-    private Vector3 _previousVelocity, _previousAngularVelocity;
-    private Vector3 _localAcceleration, _localAngularAcceleration;
+    private Vector3 _previousVelocity;
+    private Vector3 _previousAngularVelocity;
+    private Vector3 _localAcceleration;
+    private Vector3 _localAngularAcceleration;
 
     /// <summary>Acceleration in the last step, in the vehicle's axes.</summary>
     public Vector3 LocalAcceleration => _localAcceleration;

@@ -5,8 +5,10 @@ namespace Zorvik.Vehicle;
 /// <summary>Measurements of a vehicle at one speed on a straight line: with full throttle, full braking and no throttle.</summary>
 public class LinearMotionData
 {
-    private LinearMotionMeasure _loadedEngineMeasure = new(), _maxBrakingMeasure = new();
-    private float _longitudinalVelocity, _unloadedEngineDeceleration;
+    private LinearMotionMeasure _loadedEngineMeasure = new();
+    private LinearMotionMeasure _maxBrakingMeasure = new();
+    private float _longitudinalVelocity;
+    private float _unloadedEngineDeceleration;
 
     /// <summary>Speed for which the values were measured, in m/s.</summary>
     public float LongitudinalVelocity { get => _longitudinalVelocity; set => _longitudinalVelocity = value; }

@@ -6,7 +6,10 @@ namespace Zorvik.Vehicle;
 public class LinearMotionMeasure
 {
     private Vector3 _localAcceleration;
-    private float _elapsedTime, _initialLongitudinalVelocity, _longitudinalVelocity, _absCurvatureRadius = float.MaxValue;
+    private float _elapsedTime;
+    private float _initialLongitudinalVelocity;
+    private float _longitudinalVelocity;
+    private float _absCurvatureRadius = float.MaxValue;
     private float _distance = float.MaxValue;
 
     public float ElapsedTime { get => _elapsedTime; set => _elapsedTime = value; }

@@ -12,7 +12,8 @@ public sealed partial class RacingLineAnalyzer
     private readonly BlockCrossedEventArgs _blockCrossedEventArgs = new();
 
     // Created once, so that posting them doesn't allocate.
-    private readonly Action _raiseEvents, _raiseBlockCrossedEvents;
+    private readonly Action _raiseEvents;
+    private readonly Action _raiseBlockCrossedEvents;
 
     private Listeners<RacingLineEventHandler> _eventHandler;
     private Listeners<EventHandler<BlockCrossedEventArgs>> _blockCrossedEventHandler;

@@ -22,12 +22,17 @@ public sealed partial class RacingLineAnalyzer
     {
         if (!HasNearestItem)
         {
-            (position, item, lerpCoefficient, nextBrakingPointItem) = (Vector3.Zero, null, -1f, null);
+            position = Vector3.Zero;
+            item = null;
+            lerpCoefficient = -1f;
+            nextBrakingPointItem = null;
             return false;
         }
         position = Walk(extrapolationTime, ref initialLength, lateralCoefficient, lateralDeviationCoefficient, lerpCoefficient,
             out RacingLineWalk walk);
-        (item, lerpCoefficient, nextBrakingPointItem) = (walk.Item, walk.LerpCoefficient, walk.NextBrakingPointItem);
+        item = walk.Item;
+        lerpCoefficient = walk.LerpCoefficient;
+        nextBrakingPointItem = walk.NextBrakingPointItem;
         return !float.IsNaN(position.X);
     }
 
@@ -115,7 +120,8 @@ public sealed partial class RacingLineAnalyzer
     {
         bool isFound = TryFindTransform(point, stayOnItemSeries, isForwardSearch, mainItemMaxLengthOffset, out RacingLinePosition place, out up,
             out forward);
-        (item, position) = (place.NearestItem, place.NearestPosition);
+        item = place.NearestItem;
+        position = place.NearestPosition;
         interpolatedPositionLerpCoefficient = isFound && !IsBeforeEnd(item!) ? place.NearestPositionLerpCoefficient : 0f;
         return isFound;
     }
@@ -127,7 +133,8 @@ public sealed partial class RacingLineAnalyzer
     {
         bool isFound = TryFindTransform(point, stayOnItemSeries, isForwardSearch, mainItemMaxLengthOffset, out RacingLinePosition place, out up,
             out forward);
-        (item, position) = (place.NearestItem, place.NearestPosition);
+        item = place.NearestItem;
+        position = place.NearestPosition;
         return isFound
             && TryGetInterpolatedPosition(item!, lateralCoefficient, lateralDeviationCoefficient, place.NearestPositionLerpCoefficient, out position);
     }
@@ -206,7 +213,9 @@ public sealed partial class RacingLineAnalyzer
     private bool TryFindTransform(Vector3 point, bool stayOnItemSeries, bool isForwardSearch, float maxLength, out RacingLinePosition place,
         out Vector3 up, out Vector3 forward)
     {
-        (place, up, forward) = (default, Vector3.Zero, Vector3.Zero);
+        place = default;
+        up = Vector3.Zero;
+        forward = Vector3.Zero;
         if (_position.NearestItem is not { } nearest) return false;
         var query = new RacingLineQuery(point, Vector3.Zero, RejectReversedItem: false, stayOnItemSeries, WidthLimit: false,
             ExploreAllItems: true);

@@ -22,8 +22,10 @@ public sealed partial class RacingLineAnalyzer
     private float _lastCheckpointDistance;
     private int _initialRaceRanking = Unset;
     private int _raceLapIndexBegin = -1;
-    private int _initialPreviousCheckpointIndex = Unset, _initialNextCheckpointIndex = Unset;
-    private float _raceLapLength = RacingLine.MaxLength, _raceMaxMainDistance = float.MaxValue;
+    private int _initialPreviousCheckpointIndex = Unset;
+    private int _initialNextCheckpointIndex = Unset;
+    private float _raceLapLength = RacingLine.MaxLength;
+    private float _raceMaxMainDistance = float.MaxValue;
     private int _raceLapIndex = Unset;
 
     /// <summary>Length of a lap in metres, or <see cref="RacingLine.MaxLength"/> if there is no race.</summary>
@@ -197,7 +199,8 @@ public sealed partial class RacingLineAnalyzer
     private void AddRelocationDistance(in RacingLinePosition before)
     {
         if (!_isRaceLooping) return;
-        RacingLineItem item = before.NearestItem!.MainOrSelf, goal = _position.NearestItem!.MainOrSelf;
+        RacingLineItem item = before.NearestItem!.MainOrSelf;
+        RacingLineItem goal = _position.NearestItem!.MainOrSelf;
         float way = GetOffset(in _position) - GetOffset(in before);
         while (item != goal)
         {
@@ -207,7 +210,8 @@ public sealed partial class RacingLineAnalyzer
             item = next;
         }
         if (way > _raceLapLength * 0.5f) way -= _raceLapLength;
-        (_mainDistance, _distance) = (_mainDistance + way, _distance + way);
+        _mainDistance = _mainDistance + way;
+        _distance = _distance + way;
 
         static float GetOffset(in RacingLinePosition place) =>
             Vector3.Dot(place.MainItemNearestPosition - place.NearestItem!.MainOrSelf.Position, place.NearestItem.MainOrSelf.Forward);

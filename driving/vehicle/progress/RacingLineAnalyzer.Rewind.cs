@@ -50,7 +50,9 @@ public sealed partial class RacingLineAnalyzer
 
     public bool TryReadRewindData(SerializationReader reader, float timeOffset)
     {
-        float mainDistance = reader.ReadSingle(), lastCheckpointDistance = reader.ReadSingle(), distance = reader.ReadSingle();
+        float mainDistance = reader.ReadSingle();
+        float lastCheckpointDistance = reader.ReadSingle();
+        float distance = reader.ReadSingle();
         var place = new RacingLinePosition
         {
             LateralCoefficient = reader.ReadSingle(),
@@ -60,7 +62,8 @@ public sealed partial class RacingLineAnalyzer
         int arcIndex = reader.ReadInt32();
         float arcTime = reader.ReadSingle();
         int blockIndex = reader.ReadInt32();
-        bool isOnWrongWay = reader.ReadBoolean(), isOnMainWay = reader.ReadBoolean();
+        bool isOnWrongWay = reader.ReadBoolean();
+        bool isOnMainWay = reader.ReadBoolean();
         place.MainItemNearestPosition.Deserialize(reader);
         place.MainItemNearestPositionLerpCoefficient = reader.ReadSingle();
         short itemIndex = reader.ReadInt16();
@@ -72,7 +75,8 @@ public sealed partial class RacingLineAnalyzer
         }
         place.NearestPosition.Deserialize(reader);
         place.NearestPositionLerpCoefficient = reader.ReadSingle();
-        int raceLapIndex = reader.ReadInt16(), previousCheckpointIndex = reader.ReadInt16();
+        int raceLapIndex = reader.ReadInt16();
+        int previousCheckpointIndex = reader.ReadInt16();
         var previousState = (CheckpointIntersectionState)reader.ReadByte();
         int nextCheckpointIndex = reader.ReadInt16();
         var nextState = (CheckpointIntersectionState)reader.ReadByte();
@@ -84,13 +88,20 @@ public sealed partial class RacingLineAnalyzer
             while (_nextCheckpointIndex < nextCheckpointIndex)
                 RaiseNextCheckpointCrossedEvent(updateMainDistance: false, previousState, elapsedTime: 0f);
         }
-        (_mainDistance, _lastCheckpointDistance, _distance) = (mainDistance, lastCheckpointDistance, distance);
+        _mainDistance = mainDistance;
+        _lastCheckpointDistance = lastCheckpointDistance;
+        _distance = distance;
         _position = place;
-        (_arcIndex, _arcTime, _blockIndex) = (arcIndex, arcTime, blockIndex);
-        (_isOnWrongWay, _isOnMainWay) = (isOnWrongWay, isOnMainWay);
+        _arcIndex = arcIndex;
+        _arcTime = arcTime;
+        _blockIndex = blockIndex;
+        _isOnWrongWay = isOnWrongWay;
+        _isOnMainWay = isOnMainWay;
         _raceLapIndex = raceLapIndex;
-        (_previousCheckpointIndex, _previousCheckpointIntersectionState) = (previousCheckpointIndex, previousState);
-        (_nextCheckpointIndex, _nextCheckpointIntersectionState) = (nextCheckpointIndex, nextState);
+        _previousCheckpointIndex = previousCheckpointIndex;
+        _previousCheckpointIntersectionState = previousState;
+        _nextCheckpointIndex = nextCheckpointIndex;
+        _nextCheckpointIntersectionState = nextState;
         return true;
     }
 

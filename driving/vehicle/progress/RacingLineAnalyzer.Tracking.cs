@@ -47,7 +47,8 @@ public sealed partial class RacingLineAnalyzer
     /// <param name="mainItemMaxLengthOffset">Maximum distance since the last update, in metres. -1 stands for one lap.</param>
     public bool TryUpdate(Vector3 position, Vector3 direction, bool stayOnItemSeries, bool isForwardSearch, float mainItemMaxLengthOffset)
     {
-        bool wasOnWrongWay = _isOnWrongWay, wasInWidthLimit = _isInWidthLimit;
+        bool wasOnWrongWay = _isOnWrongWay;
+        bool wasInWidthLimit = _isInWidthLimit;
         if (mainItemMaxLengthOffset == FullLap) mainItemMaxLengthOffset = _raceLapLength;
         if (!TryUpdateNearestData(position, direction, stayOnItemSeries, isForwardSearch, mainItemMaxLengthOffset,
             out float mainItemLengthOffset, out float lengthOffset)) return false;
@@ -96,7 +97,8 @@ public sealed partial class RacingLineAnalyzer
                 out RacingLinePosition place, out bool isOnWrongWay, out float mainItemLengthOffset, out float lengthOffset)) continue;
             _position = place;
             _isOnWrongWay = isOnWrongWay;
-            (mainItemNearestLengthOffset, nearestLengthOffset) = (mainItemLengthOffset, lengthOffset);
+            mainItemNearestLengthOffset = mainItemLengthOffset;
+            nearestLengthOffset = lengthOffset;
             UpdateBlock();
             return true;
         }
@@ -119,7 +121,8 @@ public sealed partial class RacingLineAnalyzer
                 out RacingLinePosition place, out bool isOnWrongWay, out float mainItemLengthOffset, out float lengthOffset)) continue;
             _position = place;
             _isOnWrongWay = isOnWrongWay;
-            (_mainDistance, _distance) = (mainItemLengthOffset, lengthOffset);
+            _mainDistance = mainItemLengthOffset;
+            _distance = lengthOffset;
             return true;
         }
         return false;

@@ -21,14 +21,20 @@ public sealed partial class RacingLineAnalyzer : IRewinderUserData
     private bool _isOnMainWay;
 
     // The current position and the one where the vehicle was placed.
-    private RacingLinePosition _position, _initialPosition;
+    private RacingLinePosition _position;
+    private RacingLinePosition _initialPosition;
 
     /// <summary>Blocks on which the wrong way is allowed, and since which frame.</summary>
     private Dictionary<int, int> _noWrongWayBlocks = [];
-    private RacingLine? _racingLine, _reversedRacingLine;
-    private float _mainDistance, _distance, _arcTime = float.MinValue;
-    private int _arcIndex = Unset, _blockIndex = Unset;
-    private bool _isOnWrongWay, _isInWidthLimit;
+    private RacingLine? _racingLine;
+    private RacingLine? _reversedRacingLine;
+    private float _mainDistance;
+    private float _distance;
+    private float _arcTime = float.MinValue;
+    private int _arcIndex = Unset;
+    private int _blockIndex = Unset;
+    private bool _isOnWrongWay;
+    private bool _isInWidthLimit;
 
     /// <summary>Tracks an object that isn't a vehicle. The owner must initialise and update the analyser.</summary>
     /// <param name="noWrongWay">Whether the direction is ignored.</param>

@@ -11,12 +11,16 @@ public abstract class BaseKeyframeReplayReader<TMotion> : BaseReplayReader where
     private const float CurvatureCoefficient = 0.1f;
 
     private bool _isPreviousMotionRead;
-    private float _previousRacingLineDistance, _nextRacingLineDistance;
-    private TMotion _previousMotion, _nextMotion;
+    private float _previousRacingLineDistance;
+    private float _nextRacingLineDistance;
+    private TMotion _previousMotion;
+    private TMotion _nextMotion;
     private readonly TMotion _motion;
 
-    /// <summary>Frames from the previous keyframe to the next one, and frames played since the previous one.</summary>
-    private float _nextMotionFrameIntervalSize, _nextMotionFrameCount;
+    // Frames from the previous keyframe to the next one, and frames played since the previous one.
+    private float _nextMotionFrameIntervalSize;
+    private float _nextMotionFrameCount;
+
     private Bezier _curve;
 
     private protected BaseKeyframeReplayReader(Dynamics dynamics, SerializationReader reader, ReplayHeader header, int rewinderBufferSize,
@@ -163,7 +167,8 @@ public abstract class BaseKeyframeReplayReader<TMotion> : BaseReplayReader where
     {
         RacingLineDistance = Utils.Lerp(_previousRacingLineDistance, _nextRacingLineDistance, coefficient);
         Lerp(_motion, _previousMotion, _nextMotion, coefficient);
-        Vector3 forward = _dynamics.GetAxis(Axis.Longitudinal), place = _curve.GetPosition(coefficient);
+        Vector3 forward = _dynamics.GetAxis(Axis.Longitudinal);
+        Vector3 place = _curve.GetPosition(coefficient);
         SetPosition(_motion, place + forward * Vector3.Dot(GetPositionAndVelocity(_motion).Position - place, forward));
         Apply(_motion);
     }

@@ -15,9 +15,12 @@ public abstract partial class BaseReplayReader : BaseReplay
 
     private readonly ReplayHeader _header;
     private readonly LockedMotion _lockedMotion = new();
-    private LockedMotion _previousLockedMotion = new(), _nextLockedMotion = new();
-    private bool _isInitialMotionRead, _isReadingLockedMotionSequence;
-    private float _nextLockedMotionFrameIntervalSize, _lockedMotionFrameCount;
+    private LockedMotion _previousLockedMotion = new();
+    private LockedMotion _nextLockedMotion = new();
+    private bool _isInitialMotionRead;
+    private bool _isReadingLockedMotionSequence;
+    private float _nextLockedMotionFrameIntervalSize;
+    private float _lockedMotionFrameCount;
     private float[] _checkpointFrameCounts = [];
     private float _timeScale = 1f;
     private float _time;

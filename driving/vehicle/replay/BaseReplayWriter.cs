@@ -22,11 +22,13 @@ public abstract partial class BaseReplayWriter : BaseReplay
     protected float _frameIntervalSize;
 
     private readonly IReplayUserData[] _userData;
-    private readonly int _durationStreamPosition, _initialStreamPosition;
+    private readonly int _durationStreamPosition;
+    private readonly int _initialStreamPosition;
     private readonly List<(int Key, float FrameCount)> _checkpointFrameCounts = new(64);
     private LockedMotion _lockedMotion = new();
     private GearBoxRatio _gearBoxRatioId = GearBoxRatio.Count;
-    private bool _isInitialMotionWritten, _isLockedMotionSequenceEnded;
+    private bool _isInitialMotionWritten;
+    private bool _isLockedMotionSequenceEnded;
     private float _duration = -1f;
     private float _raceCompleteCoefficientAtStop;
 
@@ -160,7 +162,8 @@ public abstract partial class BaseReplayWriter : BaseReplay
     protected virtual bool TryWriteMotion(float deltaFrameCount)
     {
         if (_dynamics.IsRollingStartContextActive) return false;
-        bool isFirst = TryInitialize(), isLocked = _dynamics.IsMotionLocked;
+        bool isFirst = TryInitialize();
+        bool isLocked = _dynamics.IsMotionLocked;
         // A vehicle that is locked later, for example after the finish, isn't recorded.
         if (_isLockedMotionSequenceEnded && isLocked) return false;
         if (!isFirst) _frameIntervalSize += deltaFrameCount;

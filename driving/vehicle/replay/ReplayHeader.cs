@@ -10,8 +10,13 @@ internal readonly record struct ReplayHeader(ReplayMode Mode, int Version, float
     int CheckpointFrameCountsPosition, int UserDataPosition)
 {
     // Versions in which the format has changed.
-    public const int FirstWithSingleFrameCounts = 2, FirstWithUserData = 3, FirstWithUserDataPosition = 4, FirstWithLiteKeyframes = 5,
-        FirstWithReservedByte = 6, FirstWithKeyframeControls = 7, FirstWithKeyframeSteering = 8;
+    public const int FirstWithSingleFrameCounts = 2;
+    public const int FirstWithUserData = 3;
+    public const int FirstWithUserDataPosition = 4;
+    public const int FirstWithLiteKeyframes = 5;
+    public const int FirstWithReservedByte = 6;
+    public const int FirstWithKeyframeControls = 7;
+    public const int FirstWithKeyframeSteering = 8;
 
     /// <summary>Reads the header. The reader is then at the beginning of the motion.</summary>
     /// <param name="userData">Reads the data that an old version stores in the header.</param>
@@ -24,7 +29,8 @@ internal readonly record struct ReplayHeader(ReplayMode Mode, int Version, float
         if (version >= FirstWithReservedByte) reader.ReadByte();
         if (version == FirstWithUserData)
             foreach (IReplayUserData data in userData) data.TryReadReplayData(reader);
-        int checkpoints = reader.ReadInt32(), end = (int)reader.BaseStream.Length;
+        int checkpoints = reader.ReadInt32();
+        int end = (int)reader.BaseStream.Length;
         int user = version >= FirstWithUserDataPosition ? reader.ReadInt32() : end;
         int motion = (int)reader.BaseStream.Position;
         if (checkpoints < motion || user < checkpoints || end < user)

@@ -13,13 +13,19 @@ public abstract class BaseBehaviourAnalyzer
     protected RacingLineAnalyzer? _racingLineAnalyzer;
 
     // Where and when the vehicle has left the road (start) and returned (stop).
-    private RacingLineItem? _startRacingLineItemOnRoadSide, _stopRacingLineItemOnRoadSide;
-    private float _startRacingLineMainDistanceOnRoadSide = Unset, _stopRacingLineMainDistanceOnRoadSide = Unset;
-    private float _startDistanceOnRoadSide = Unset, _stopDistanceOnRoadSide = Unset;
-    private float _startTimeOnRoadSide = Unset, _stopTimeOnRoadSide = Unset;
+    private RacingLineItem? _startRacingLineItemOnRoadSide;
+    private RacingLineItem? _stopRacingLineItemOnRoadSide;
+
+    private float _startRacingLineMainDistanceOnRoadSide = Unset;
+    private float _stopRacingLineMainDistanceOnRoadSide = Unset;
+    private float _startDistanceOnRoadSide = Unset;
+    private float _stopDistanceOnRoadSide = Unset;
+    private float _startTimeOnRoadSide = Unset;
+    private float _stopTimeOnRoadSide = Unset;
 
     private float _startLongitudinalVelocity;
-    private bool _isOnRoadSidePreviousFrame, _wasExempt;
+    private bool _isOnRoadSidePreviousFrame;
+    private bool _wasExempt;
 
     protected BaseBehaviourAnalyzer(Dynamics dynamics)
     {
@@ -140,7 +146,8 @@ public abstract class BaseBehaviourAnalyzer
             RunOnMainThread(OnOutOfLimitNoShortcut);
             return;
         }
-        float time = gain / velocity, timeGain = time - (_stopTimeOnRoadSide - _startTimeOnRoadSide);
+        float time = gain / velocity;
+        float timeGain = time - (_stopTimeOnRoadSide - _startTimeOnRoadSide);
         RunOnMainThread(() => OnShortcut(radius, gain - driven, timeGain, time));
     }
 

@@ -29,8 +29,10 @@ public abstract class BaseContext(Dynamics dynamics)
 
     // The timer counts up during the activation, and down during the deactivation. All times are in seconds.
     private float _activationTimer;
-    private float _activationTime, _deactivationTime;
-    private float _activationCoefficientDerivative, _activationCoefficient;
+    private float _activationTime;
+    private float _deactivationTime;
+    private float _activationCoefficientDerivative;
+    private float _activationCoefficient;
     private float _timerCoefficient = 1f;
 
     public CarDynamics CarDynamics => (CarDynamics)_dynamics;

@@ -25,7 +25,8 @@ public abstract class BaseStartContext : BaseContext
     private float _countDownTime = Unset;
     private float _timeBeforeDeactivation = 3f;
     private float _velocityDeactivation = 10f;
-    private float _engineExtraTorqueScale, _extraFrictionScale;
+    private float _engineExtraTorqueScale;
+    private float _extraFrictionScale;
 
     protected BaseStartContext(Dynamics dynamics) : base(dynamics) => _raiseEvents = RaiseEvents;
 

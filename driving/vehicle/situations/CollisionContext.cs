@@ -18,7 +18,8 @@ public sealed class CollisionContext : BaseContext
     // New contacts, and the points of the last processed contacts. The capacities avoid allocations during a race.
     private readonly List<ContactReport> _collisions = new(8);
     private readonly List<ContactPoint> _contactPoints = new(16);
-    private readonly CollisionEventArgs _impactEventArgs, _frictionEventArgs;
+    private readonly CollisionEventArgs _impactEventArgs;
+    private readonly CollisionEventArgs _frictionEventArgs;
 
     private CollisionEventArgs? _eventArgsToRaise;
     private CollisionType _collisionType = CollisionType.Count;

@@ -8,7 +8,11 @@ public sealed class CollisionEventArgs(Dynamics dynamics) : BaseEventArgs(EventT
     private const float MaxImpulse = 999f;
     private const float MaxVelocityInKmph = 399f;
 
-    private float _normalImpulse, _normalVelocityInKmph, _tangentialVelocityInKmph, _absVelocityInKmph, _slowdownCoefficient;
+    private float _normalImpulse;
+    private float _normalVelocityInKmph;
+    private float _tangentialVelocityInKmph;
+    private float _absVelocityInKmph;
+    private float _slowdownCoefficient;
 
     /// <summary>The vehicle that raises the event.</summary>
     public Dynamics Dynamics { get; } = dynamics;

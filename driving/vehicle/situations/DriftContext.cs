@@ -76,7 +76,8 @@ public class DriftContext(Dynamics dynamics) : BaseContext(dynamics)
     /// <summary>Pushes the front axle in the direction in which the rear axle slides.</summary>
     private bool TryApplyCounterSteeringImpulse(float deltaTime, float velocityInKmph)
     {
-        Axle front = CarDynamics.FourWheelElement.FrontAxle, rear = CarDynamics.FourWheelElement.RearAxle;
+        Axle front = CarDynamics.FourWheelElement.FrontAxle;
+        Axle rear = CarDynamics.FourWheelElement.RearAxle;
         if (MathF.Abs(rear.LateralVelocity) < MathF.Abs(front.LateralVelocity)) return false;
         UpdateCounterSteeringAssistanceCoefficient(velocityInKmph, MathF.Abs(_dynamics.SteeringControl.Position));
         if (_counterSteeringAssistanceCoefficient == 0f) return false;

@@ -12,7 +12,8 @@ public class FakeSimulationContext : BaseContext
     private const float MaxStepLength = 500f;
 
     // Created once, so that posting them doesn't allocate.
-    private readonly Action _initialize, _releaseGround;
+    private readonly Action _initialize;
+    private readonly Action _releaseGround;
 
     // Whether the fake simulation works for this car. After a failure, the full simulation is used.
     private bool _isValid = true;
@@ -92,7 +93,8 @@ public class FakeSimulationContext : BaseContext
 
         float deviation = UpdateLateralDeviation(line, deltaTime);
         float velocity = _dynamics.LongitudinalVelocity + analyzer.EstimateLongitudinalAcceleration() * deltaTime;
-        float advance = GetLead(line, deviation) + velocity * deltaTime, lerpCoefficient = line.NearestPositionLerpCoefficient;
+        float advance = GetLead(line, deviation) + velocity * deltaTime;
+        float lerpCoefficient = line.NearestPositionLerpCoefficient;
         if (!line.TryGetData(extrapolationTime: 0f, ref advance, RacingLineItem.NotGiven, deviation, out Vector3 position,
             out RacingLineItem? item, ref lerpCoefficient, out _)) return false;
         line.TryUpdate(position, stayOnItemSeries: true, isGoingBackInTime: false, MaxStepLength);
@@ -118,7 +120,8 @@ public class FakeSimulationContext : BaseContext
     {
         RacingLineItem item = line.NearestItem!;
         if (item.NextItem is not { } next) return 0f;
-        Vector3 from = item.GetPosition(RacingLineItem.NotGiven, deviation), to = next.GetPosition(RacingLineItem.NotGiven, deviation);
+        Vector3 from = item.GetPosition(RacingLineItem.NotGiven, deviation);
+        Vector3 to = next.GetPosition(RacingLineItem.NotGiven, deviation);
         return Vector3.Dot(_dynamics.Position - Vector3.Lerp(from, to, line.NearestPositionLerpCoefficient), (to - from).Normalized);
     }
 

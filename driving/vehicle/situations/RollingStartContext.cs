@@ -18,7 +18,9 @@ public class RollingStartContext : BaseContext
     // Whether the car was placed and hasn't reached its grid position yet.
     private bool _isActivatable;
 
-    private float _duration, _startVelocity, _endVelocity;
+    private float _duration;
+    private float _startVelocity;
+    private float _endVelocity;
 
     /// <summary>Distance that the car drives to its grid position, in metres.</summary>
     private float _distance;

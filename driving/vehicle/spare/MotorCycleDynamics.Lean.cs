@@ -18,10 +18,13 @@ public partial class MotorCycleDynamics
     private readonly AnimationCurve _maxRiderSitUpOffsetCurve = AnimationCurve.Constant(0.5f);
     private readonly AnimationCurve _maxLateralLeanAngleCurve = new(new Keyframe(0f, Constants.Pi_4), new Keyframe(300f, Constants.Pi_2));
 
-    private float _velocityInKmphForBlendingCoefficientToZero = 10f, _velocityInKmphForBlendingCoefficientToOne = 50f;
+    private float _velocityInKmphForBlendingCoefficientToZero = 10f;
+    private float _velocityInKmphForBlendingCoefficientToOne = 50f;
     private float _gyroscopicEffect = 5f;
-    private float _maxLateralLeanVelocity = 2f, _maxLateralLeanAngle = Constants.Pi_4;
-    private float _maxRiderLieDownOffset = 0.5f, _maxRiderSitUpOffset = 0.5f;
+    private float _maxLateralLeanVelocity = 2f;
+    private float _maxLateralLeanAngle = Constants.Pi_4;
+    private float _maxRiderLieDownOffset = 0.5f;
+    private float _maxRiderSitUpOffset = 0.5f;
     private Vector3 _riderLocalPosition;
     private float _blendingCoefficient;
 
@@ -95,7 +98,8 @@ public partial class MotorCycleDynamics
     /// <summary>Returns the radius of the turn that matches the current lean. Positive to the left, `float.MaxValue` for a straight line.</summary>
     public float GetCurvatureRadiusFromLateralLeanAngle()
     {
-        float lean = _twoWheelElement.RearWheel.LateralLeanAngle, pull = Constants.G * MathF.Sin(lean);
+        float lean = _twoWheelElement.RearWheel.LateralLeanAngle;
+        float pull = Constants.G * MathF.Sin(lean);
         return MathF.Abs(pull) > Constants.Epsilon ? -LongitudinalVelocity.Square() * MathF.Cos(lean) / pull : float.MaxValue;
     }
 

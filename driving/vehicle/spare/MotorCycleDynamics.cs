@@ -9,7 +9,8 @@ public partial class MotorCycleDynamics : Dynamics
     private const int ContactPasses = 8;
 
     private BaseMotion _motion = new();
-    private JointConstraint _frontContact = null!, _rearContact = null!;
+    private JointConstraint _frontContact = null!;
+    private JointConstraint _rearContact = null!;
     private TwoWheelElement _twoWheelElement = null!;
 
     public TwoWheelElement TwoWheelElement => _twoWheelElement;

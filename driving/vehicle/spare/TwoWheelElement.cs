@@ -19,8 +19,14 @@ public sealed class TwoWheelElement
     private Dynamics _dynamics;
     private readonly Wheel[] _wheelArray = new Wheel[(int)TwoWheel.Count];
     private float _wheelBase = 2.77f;
-    private Vector3 _contactLateral, _contactLocalLateral, _contactNormal, _contactLocalNormal, _contactLongitudinal;
-    private Vector3 _contactLocalLongitudinal, _contactPosition, _contactLocalAnchor;
+    private Vector3 _contactLateral;
+    private Vector3 _contactLocalLateral;
+    private Vector3 _contactNormal;
+    private Vector3 _contactLocalNormal;
+    private Vector3 _contactLongitudinal;
+    private Vector3 _contactLocalLongitudinal;
+    private Vector3 _contactPosition;
+    private Vector3 _contactLocalAnchor;
 
     public TwoWheelElement(Dynamics dynamics)
     {
@@ -169,7 +175,8 @@ public sealed class TwoWheelElement
     {
         localPosition = 0f;
         Transform model = _dynamics.Transform;
-        Transform? hotSpot = model.Find($"H_Wheel{place}"), node = model.Find($"Wheel{place}");
+        Transform? hotSpot = model.Find($"H_Wheel{place}");
+        Transform? node = model.Find($"Wheel{place}");
         if (hotSpot == null || node == null)
         {
             Log.Error($"{nameof(TwoWheelElement)} - {_dynamics.Name} has no {(hotSpot == null ? "H_Wheel" : "Wheel")}{place}");
@@ -205,7 +212,8 @@ public sealed class TwoWheelElement
     private void UpdateContactPose()
     {
         bool areAlike = IsFrontWheelOnGround == IsRearWheelOnGround;
-        Wheel first = areAlike || IsFrontWheelOnGround ? FrontWheel : RearWheel, second = areAlike ? RearWheel : first;
+        Wheel first = areAlike || IsFrontWheelOnGround ? FrontWheel : RearWheel;
+        Wheel second = areAlike ? RearWheel : first;
         _contactLateral = (first.ContactLateral + second.ContactLateral).Normalized;
         _contactLocalLateral = (first.ContactLocalLateral + second.ContactLocalLateral).Normalized;
         _contactNormal = (first.ContactNormal + second.ContactNormal).Normalized;

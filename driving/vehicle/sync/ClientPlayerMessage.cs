@@ -11,7 +11,9 @@ public class ClientPlayerMessage : ClientMessage
     public new const int DataBufferSize = ClientMessage.DataBufferSize + sizeof(byte) + 3 * sizeof(float);
 
     private byte _clientPlayerMessageType;
-    private float _unscaledTime = -1f, _time = -1f, _lagTimeWithServer = -1f;
+    private float _unscaledTime = -1f;
+    private float _time = -1f;
+    private float _lagTimeWithServer = -1f;
 
     // All bytes from which this message was last read, including those after its own fields.
     private byte[]? _clientPlayerMessageDataBuffer;

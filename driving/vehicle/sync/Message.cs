@@ -16,7 +16,8 @@ public class Message : IDisposable
 {
     public const int DataBufferSize = 1;
 
-    private readonly bool _isReliable = true, _isTemporary;
+    private readonly bool _isReliable = true;
+    private readonly bool _isTemporary;
     private MessageType _type = MessageType.Count;
     private SerializationWriter? _writer;
     private SerializationReader? _reader;
@@ -25,7 +26,9 @@ public class Message : IDisposable
     /// <param name="isTemporary">Whether the message is disposed after it was sent or delivered.</param>
     public Message(MessageType type, bool isReliable, bool isTemporary, int dataBufferSize)
     {
-        (_type, _isReliable, _isTemporary) = (type, isReliable, isTemporary);
+        _type = type;
+        _isReliable = isReliable;
+        _isTemporary = isTemporary;
         TrySetDataBufferSize(dataBufferSize);
     }
 

@@ -13,7 +13,8 @@ public sealed partial class NetworkClientPlayer
     private const float MaxClockDrift = 5f;
 
     // Seconds for each player: their latency, and the local game's lead over them.
-    private readonly PlayerValues _lagTimesById = new(), _remotelyPlayerTimeOffsetsById = new();
+    private readonly PlayerValues _lagTimesById = new();
+    private readonly PlayerValues _remotelyPlayerTimeOffsetsById = new();
 
     private static float LagTimeWithServer => SyncMultiplayerManager.Instance.LagTimeWithServer;
 

@@ -6,7 +6,8 @@ public sealed partial class NetworkClientPlayer
     /// <summary>Fraction of the difference to the received steering angle that is applied in each step.</summary>
     private const float SteeringBlendRatio = 0.3f;
 
-    private const int NoMotionError = 2, NoExtrapolationError = 3;
+    private const int NoMotionError = 2;
+    private const int NoExtrapolationError = 3;
     internal const sbyte NoPlayer = -1;
 
     private MotionDamper? _motionDamper;
@@ -14,10 +15,13 @@ public sealed partial class NetworkClientPlayer
 
     /// <summary>Whether the error about outdated motions has already been logged.</summary>
     private bool _isWaitingForFreshMotion;
-    private float _motionDamperPositionLerpCoefficient = 0.8f, _motionDamperRotationLerpCoefficient = 0.2f;
+    private float _motionDamperPositionLerpCoefficient = 0.8f;
+    private float _motionDamperRotationLerpCoefficient = 0.2f;
     private float _motionDamperCorrectionDeltaTime = 1f;
-    private float _steeringControlVisualAngle, _shownSteeringControlVisualAngle;
-    private sbyte _dynamicsIdIgnoreCollision = NoPlayer, _nextDynamicsIdIgnoreCollision = NoPlayer;
+    private float _steeringControlVisualAngle;
+    private float _shownSteeringControlVisualAngle;
+    private sbyte _dynamicsIdIgnoreCollision = NoPlayer;
+    private sbyte _nextDynamicsIdIgnoreCollision = NoPlayer;
 
     // These two debug settings have no effect. The vehicle always gets the whole estimated motion.
 
@@ -66,7 +70,8 @@ public sealed partial class NetworkClientPlayer
     private bool TryExtrapolate(Dynamics dynamics, MotionDamper damper, float time, out float averageDeltaTime)
     {
         LiteMotion motion = dynamics.LiteMotion;
-        Vector3 position = motion.Position, forward = motion.ForwardVector;
+        Vector3 position = motion.Position;
+        Vector3 forward = motion.ForwardVector;
         float maxDeltaTime = _dynamicsMultiplayerSettings.MaxDeltaTimeBeforeStoppingMotionExtrapolation;
         if (!damper.TryExtrapolateMotion(motion, time, maxDeltaTime, out averageDeltaTime, positionLerpCoefficient: 1f,
                 rotationLerpCoefficient: 1f))
@@ -102,7 +107,9 @@ public sealed partial class NetworkClientPlayer
     /// <summary>Adds a velocity that corrects the vehicle's position and direction.</summary>
     private void ApplyCorrection(Dynamics dynamics, LiteMotion motion, Vector3 position, Vector3 forward)
     {
-        Vector3 up = dynamics.Ground.Normal, correction = Vector3.Zero, turnCorrection = Vector3.Zero;
+        Vector3 up = dynamics.Ground.Normal;
+        Vector3 correction = Vector3.Zero;
+        Vector3 turnCorrection = Vector3.Zero;
         if (_motionDamperCorrectionDeltaTime > 0f)
         {
             correction = (motion.Position - position) / _motionDamperCorrectionDeltaTime;

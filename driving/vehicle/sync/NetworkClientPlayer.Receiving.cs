@@ -150,7 +150,8 @@ public sealed partial class NetworkClientPlayer
     {
         float interval = _targetCommandMessage.Time - _targetCommandTime;
         bool hadTargetCommand = _hasTargetCommand;
-        (_hasTargetCommand, _targetCommandTime) = (_targetCommandMessage.IsValid, _targetCommandMessage.Time);
+        _hasTargetCommand = _targetCommandMessage.IsValid;
+        _targetCommandTime = _targetCommandMessage.Time;
         dynamics.AiBehaviour?.OnReceiveTargetCommandMessage(_targetCommandMessage);
         if (hadTargetCommand) RecordInterval(interval);
     }

@@ -6,7 +6,11 @@ namespace Zorvik.Vehicle;
 public sealed partial class NetworkClientPlayer
 {
     // Bytes in the current second and in the last complete one.
-    private int _messagesSentSize, _messagesSentLastSecondSize, _messagesReceivedSize, _messagesReceivedLastSecondSize;
+    private int _messagesSentSize;
+    private int _messagesSentLastSecondSize;
+    private int _messagesReceivedSize;
+    private int _messagesReceivedLastSecondSize;
+
     private float _messageSizeMeasuringTime;
 
     /// <summary>Time of the last message during the race, on the vehicle's clock.</summary>
@@ -108,7 +112,8 @@ public sealed partial class NetworkClientPlayer
         if (time < _messageSizeMeasuringTime) _messageSizeMeasuringTime = time;
         if (time < _messageSizeMeasuringTime + 1f) return;
         _messageSizeMeasuringTime += 1f;
-        (_messagesSentLastSecondSize, _messagesReceivedLastSecondSize) = (_messagesSentSize, _messagesReceivedSize);
+        _messagesSentLastSecondSize = _messagesSentSize;
+        _messagesReceivedLastSecondSize = _messagesReceivedSize;
         _messagesSentSize = _messagesReceivedSize = 0;
     }
 }

@@ -62,7 +62,8 @@ public sealed class NetworkClientPlayerTargetCommandMessage(int id, Dynamics dyn
         target.Deserialize(reader);
         // Infinite values are valid: they stand for no target.
         if (!target.IsFinite() && !target.Equals(_noPosition)) throw new InvalidDataException($"Invalid target: {target}");
-        float velocity = reader.ReadNumber(), anticipatedVelocity = reader.ReadFinite();
+        float velocity = reader.ReadNumber();
+        float anticipatedVelocity = reader.ReadFinite();
         int itemIndex = reader.ReadInt32();
         if (itemIndex < -1 || itemIndex >= ItemCount) throw new InvalidDataException($"Invalid index on the racing line: {itemIndex}");
         Set(target, velocity, anticipatedVelocity, itemIndex, reader.ReadNumber(), reader.ReadInt16());

@@ -40,6 +40,10 @@ internal sealed class PlayerValues
     private void UpdateMinMax()
     {
         (Min, Max) = IsEmpty ? (0f, 0f) : (float.MaxValue, float.MinValue);
-        foreach ((_, float value) in _valuesById) (Min, Max) = (MathF.Min(Min, value), MathF.Max(Max, value));
+        foreach ((_, float value) in _valuesById)
+        {
+            Min = MathF.Min(Min, value);
+            Max = MathF.Max(Max, value);
+        }
     }
 }

@@ -35,7 +35,8 @@ public sealed class AnimatorBuilder
         _controller._layers.Add(layer);
         _groups.Clear();
         _groups.Push(layer.Machine);
-        (_state, _transition) = (null, null);
+        _state = null;
+        _transition = null;
         return this;
     }
 
@@ -54,14 +55,16 @@ public sealed class AnimatorBuilder
         var group = new AnimatorMachine { Name = name };
         _groups.Peek().Machines.Add(group);
         _groups.Push(group);
-        (_state, _transition) = (null, null);
+        _state = null;
+        _transition = null;
         return this;
     }
 
     public AnimatorBuilder EndGroup()
     {
         _groups.Pop();
-        (_state, _transition) = (null, null);
+        _state = null;
+        _transition = null;
         return this;
     }
 

@@ -28,7 +28,9 @@ internal sealed class AnimatorGraph
     {
         public required AnimatorState Source;
         public required string Path;
-        public required int Hash, NameHash, TagHash;
+        public required int Hash;
+        public required int NameHash;
+        public required int TagHash;
         public required Machine Machine;
 
         /// <summary>Index among all states of the layer.</summary>

@@ -23,11 +23,15 @@ internal sealed class AnimatorLayerRun
 
     private readonly AnimatorGraph.Layer _layer;
     private readonly int _index;
-    private readonly StateBehaviour[][] _stateBehaviours, _machineBehaviours;
+    private readonly StateBehaviour[][] _stateBehaviours;
+    private readonly StateBehaviour[][] _machineBehaviours;
     private readonly ClipBinding?[] _bindings;
-    private Play _current = new(), _next = new();
-    private bool _isPlaying, _isMixing;
-    private float _mixed, _mixSeconds;
+    private Play _current = new();
+    private Play _next = new();
+    private bool _isPlaying;
+    private bool _isMixing;
+    private float _mixed;
+    private float _mixSeconds;
     private AnimatorGraph.State? _requestedState;
     private float _requestedTime;
 
@@ -35,7 +39,9 @@ internal sealed class AnimatorLayerRun
 
     public AnimatorLayerRun(AnimatorGraph.Layer layer, int index)
     {
-        (_layer, _index, Weight) = (layer, index, layer.Weight);
+        _layer = layer;
+        _index = index;
+        Weight = layer.Weight;
         _stateBehaviours = [.. layer.States.Select(static state => Copy(state.Source.Behaviours))];
         _machineBehaviours = [.. layer.Machines.Select(static machine => Copy(machine.Source.Behaviours))];
         _bindings = new ClipBinding?[layer.States.Length];
@@ -64,7 +70,11 @@ internal sealed class AnimatorLayerRun
     }
 
     /// <summary>Requests a state for the next update.</summary>
-    public void RequestState(AnimatorGraph.State state, float time) => (_requestedState, _requestedTime) = (state, time);
+    public void RequestState(AnimatorGraph.State state, float time)
+    {
+        _requestedState = state;
+        _requestedTime = time;
+    }
 
     public void Advance(Animator animator, float seconds)
     {
@@ -184,8 +194,12 @@ internal sealed class AnimatorLayerRun
             Begin(animator, way.Target);
             return;
         }
-        (_isMixing, _mixed, _mixSeconds) = (true, 0f, way.Source.Seconds);
-        (_next.State, _next.Time, _next.IsNew) = (way.Target, 0.0, true);
+        _isMixing = true;
+        _mixed = 0f;
+        _mixSeconds = way.Source.Seconds;
+        _next.State = way.Target;
+        _next.Time = 0.0;
+        _next.IsNew = true;
         animator.CaptureBaseValues();
         NotifyEnter(animator, _next, _current.State);
     }
@@ -194,7 +208,10 @@ internal sealed class AnimatorLayerRun
     {
         AnimatorGraph.State? before = _isPlaying ? _current.State : null;
         if (before is not null) NotifyExit(animator, _current, state);
-        (_isPlaying, _current.State, _current.Time, _current.IsNew) = (true, state, 0.0, true);
+        _isPlaying = true;
+        _current.State = state;
+        _current.Time = 0.0;
+        _current.IsNew = true;
         animator.CaptureBaseValues();
         NotifyEnter(animator, _current, before);
     }

@@ -5,7 +5,10 @@ public readonly struct AnimatorStateInfo
 {
     internal AnimatorStateInfo(int fullPathHash, int nameHash, int tagHash, float normalizedTime)
     {
-        (FullPathHash, NameHash, TagHash, NormalizedTime) = (fullPathHash, nameHash, tagHash, normalizedTime);
+        FullPathHash = fullPathHash;
+        NameHash = nameHash;
+        TagHash = tagHash;
+        NormalizedTime = normalizedTime;
     }
 
     /// <summary>Hash of the state's path from the layer, such as "Base.Doors.Open".</summary>

@@ -6,13 +6,17 @@ public sealed class PropertyTween : Tween
     private readonly Component _component;
     private readonly AnimatedProperty _property;
     private readonly int _firstPart;
-    private Vector4 _from, _to;
+    private Vector4 _from;
+    private Vector4 _to;
     private bool _isRelative;
 
     /// <param name="firstPart">Index of the first number to animate. For example, 3 animates only a colour's alpha.</param>
     internal PropertyTween(Component component, AnimatedProperty property, Vector4 to, float seconds, int firstPart = 0) : base(seconds)
     {
-        (_component, _property, _to, _firstPart) = (component, property, to, firstPart);
+        _component = component;
+        _property = property;
+        _to = to;
+        _firstPart = firstPart;
         Target = component;
     }
 

@@ -8,14 +8,18 @@ public abstract partial class Tween : IWaitable
 
     private float _delay;
     private int _loops = 1;
-    private bool _isPingPong, _usesRealTime, _isKeptAfterEnd;
+    private bool _isPingPong;
+    private bool _usesRealTime;
+    private bool _isKeptAfterEnd;
     private Ease _ease = Ease.OutQuad;
     private AnimationCurve? _curve;
     private Action? _done;
 
-    private float _position, _shown = NotStarted;
+    private float _position;
+    private float _shown = NotStarted;
     private int _loopIndex;
-    private bool _hasBegun, _isNew = true;
+    private bool _hasBegun;
+    private bool _isNew = true;
 
     private protected Tween(float seconds)
     {
@@ -55,7 +59,8 @@ public abstract partial class Tween : IWaitable
 
     public Tween With(Ease ease)
     {
-        (_ease, _curve) = (ease, null);
+        _ease = ease;
+        _curve = null;
         return this;
     }
 
@@ -77,7 +82,8 @@ public abstract partial class Tween : IWaitable
     /// <param name="backAndForth">Whether every second run goes backwards.</param>
     public Tween Loop(int times = -1, bool backAndForth = false)
     {
-        (_loops, _isPingPong) = (times < 0 ? -1 : Math.Max(1, times), backAndForth);
+        _loops = times < 0 ? -1 : Math.Max(1, times);
+        _isPingPong = backAndForth;
         return this;
     }
 
@@ -125,7 +131,11 @@ public abstract partial class Tween : IWaitable
     {
         if (IsKilled) return;
         Seek(0f);
-        (IsPlaying, IsBackwards, IsDone, _isNew, _shown) = (false, false, false, true, NotStarted);
+        IsPlaying = false;
+        IsBackwards = false;
+        IsDone = false;
+        _isNew = true;
+        _shown = NotStarted;
     }
 
     public void Restart()
@@ -145,7 +155,9 @@ public abstract partial class Tween : IWaitable
             Seek(_loops < 0 ? _delay + Length * (_loopIndex + 1) : TotalLength);
             Finish();
         }
-        (IsKilled, IsDone, IsPlaying) = (true, true, false);
+        IsKilled = true;
+        IsDone = true;
+        IsPlaying = false;
     }
 
     /// <summary>Reads the initial values. Called once, after the delay.</summary>
@@ -185,13 +197,15 @@ public abstract partial class Tween : IWaitable
     internal void JoinSequence()
     {
         if (_loops < 0) throw new ArgumentException("An endless tween can't be part of a sequence");
-        (IsInSequence, IsPlaying) = (true, false);
+        IsInSequence = true;
+        IsPlaying = false;
     }
 
     /// <summary>Called when the sequence moves to a time, relative to this tween's start.</summary>
     internal void SeekInSequence(float position, bool backwards)
     {
-        (IsBackwards, IsDone) = (backwards, false);
+        IsBackwards = backwards;
+        IsDone = false;
         MoveTo(position);
     }
 
@@ -205,14 +219,17 @@ public abstract partial class Tween : IWaitable
             Seek(0f);
             _shown = NotStarted;
         }
-        (IsPlaying, IsDone, IsBackwards) = (true, false, backwards);
+        IsPlaying = true;
+        IsDone = false;
+        IsBackwards = backwards;
         Tweens.Add(this);
     }
 
     private void Finish()
     {
         if (IsDone) return;
-        (IsDone, IsPlaying) = (true, false);
+        IsDone = true;
+        IsPlaying = false;
         if (!IsBackwards) _done?.Invoke();
     }
 

@@ -40,7 +40,8 @@ internal static class Tweens
     /// <summary>Advances all tweens. A tween that is started by a callback isn't advanced until the next frame.</summary>
     public static void Run()
     {
-        int count = _playing.Count, left = 0;
+        int count = _playing.Count;
+        int left = 0;
         for (int i = 0; i < count; i++)
         {
             Tween tween = _playing[i];

@@ -81,12 +81,14 @@ internal sealed unsafe partial class GlDevice
         if (onDevice.Parts.Length != parts.Count) onDevice.Parts = new GlMesh.Part[parts.Count];
         int most = 0;
         foreach (Mesh.SubMesh part in parts) most += part.Topology is MeshTopology.Quads ? part.Count / 4 * 6 : part.Count;
-        bool hasFar = QualitySettings.UsesDistantMeshes && DistantMesh.IsScenery(mesh), isSurface = hasFar && !DistantMesh.CanSimplify(mesh, most);
+        bool hasFar = QualitySettings.UsesDistantMeshes && DistantMesh.IsScenery(mesh);
+        bool isSurface = hasFar && !DistantMesh.CanSimplify(mesh, most);
         if (hasFar) most *= 1 + DistantMesh.Steps;
         if (_indexScratch.Length < most) _indexScratch = new int[Math.Max(most, _indexScratch.Length * 2)];
 
         bool isShort = mesh.VertexCount <= ushort.MaxValue;
-        int size = isShort ? sizeof(ushort) : sizeof(int), at = 0;
+        int size = isShort ? sizeof(ushort) : sizeof(int);
+        int at = 0;
         for (int i = 0; i < parts.Count; i++)
         {
             Mesh.SubMesh part = parts[i];
@@ -101,7 +103,8 @@ internal sealed unsafe partial class GlDevice
         {
             ref GlMesh.Part part = ref onDevice.Parts[i];
             if (part.Kind is not PrimitiveType.Triangles) continue;
-            (part.Far, part.IsSurface) = (new (uint, nint)[DistantMesh.Steps], isSurface);
+            part.Far = new (uint, nint)[DistantMesh.Steps];
+            part.IsSurface = isSurface;
             for (int step = 0; step < DistantMesh.Steps; step++)
             {
                 ReadOnlySpan<int> near = _indexScratch.AsSpan((int)part.Offset / size, (int)part.Count);

@@ -25,7 +25,8 @@ internal sealed unsafe partial class GlDevice
 
     public override void WarmUp(Shader shader)
     {
-        ulong most = shader.VariantMask, branches = _isSoftwareRenderer ? shader.Resolve(_noKeywords) & ~most : 0;
+        ulong most = shader.VariantMask;
+        ulong branches = _isSoftwareRenderer ? shader.Resolve(_noKeywords) & ~most : 0;
         for (int pass = 0; pass < shader.PassCount; pass++)
         {
             ulong variant = 0;
@@ -104,7 +105,8 @@ internal sealed unsafe partial class GlDevice
         _gl.UseProgram(program.Name);
         _program = program;
         var slots = new List<GlProgram.Slot>();
-        int units = 0, count = _gl.GetProgram(program.Name, ProgramPropertyARB.ActiveUniforms);
+        int units = 0;
+        int count = _gl.GetProgram(program.Name, ProgramPropertyARB.ActiveUniforms);
         for (uint i = 0; i < count; i++)
         {
             string name = _gl.GetActiveUniform(program.Name, i, out int size, out UniformType type);
@@ -151,7 +153,9 @@ internal sealed unsafe partial class GlDevice
         bool isStale = !ReferenceEquals(program.Material, material) || program.MaterialVersion != material.Values.Version || program.GlobalVersion != globals.Version;
         if (isStale)
         {
-            (program.Material, program.MaterialVersion, program.GlobalVersion) = (material, material.Values.Version, globals.Version);
+            program.Material = material;
+            program.MaterialVersion = material.Values.Version;
+            program.GlobalVersion = globals.Version;
             for (int i = 0; i < program.Slots.Length; i++) SendFromMaterial(ref program.Slots[i], call, globals);
             program.HasBlockValues = false;
         }
@@ -216,7 +220,8 @@ internal sealed unsafe partial class GlDevice
         // Skip a value that the program already has. Most draws of a program differ in only a few values.
         Vector4 v = value.Vector;
         if (slot.IsKnown && slot.Last.Equals(v)) return;
-        (slot.Last, slot.IsKnown) = (v, true);
+        slot.Last = v;
+        slot.IsKnown = true;
         switch (slot.Type)
         {
             case UniformType.Float: _gl.Uniform1(slot.Location, v.X); break;

@@ -18,7 +18,11 @@ internal sealed partial class GlDevice
     ];
 
     private ResolvedState _state = new(1, 0, 1, 0, true, DepthTest.Less, CullMode.Off, ColorMask.All, 0f, 0f);
-    private bool _blends, _testsDepth, _hasOffset, _writesDepth = true, _isInverted;
+    private bool _blends;
+    private bool _testsDepth;
+    private bool _hasOffset;
+    private bool _writesDepth = true;
+    private bool _isInverted;
     private ColorMask _colorMask = ColorMask.All;
 
     private void SetState(in ResolvedState state)

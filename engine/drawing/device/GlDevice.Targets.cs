@@ -54,7 +54,8 @@ internal sealed unsafe partial class GlDevice
 
     public override void CopyDepths(RenderTexture from, int x, int y, int width, int height)
     {
-        uint source = GetFramebuffer(DrawTarget.Of(from)), target = GetFramebuffer(_target);
+        uint source = GetFramebuffer(DrawTarget.Of(from));
+        uint target = GetFramebuffer(_target);
         _gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, source);
         _gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, target);
         SetDepthWrite(true);
@@ -90,7 +91,8 @@ internal sealed unsafe partial class GlDevice
     private uint GetFramebuffer(in DrawTarget target)
     {
         if (target.IsScreen) return 0;
-        GlRenderTexture? color = target.Color is null ? null : Prepare(target.Color), depth = target.Depth is null ? null : Prepare(target.Depth);
+        GlRenderTexture? color = target.Color is null ? null : Prepare(target.Color);
+        GlRenderTexture? depth = target.Depth is null ? null : Prepare(target.Depth);
         bool depthIsTexture = target.Depth?.Description.IsDepthOnly == true;
         var key = new FramebufferKey(
             color is null ? 0 : color.Samples?.Name ?? color.Name, color?.Samples is not null, target.Face,
@@ -145,7 +147,8 @@ internal sealed unsafe partial class GlDevice
     {
         if (texture.OnDevice is GlRenderTexture deviceTexture && deviceTexture.Device == this) return deviceTexture;
         RenderTextureDescription what = texture.Description;
-        uint width = (uint)Math.Max(1, what.Width), height = (uint)Math.Max(1, what.Height);
+        uint width = (uint)Math.Max(1, what.Width);
+        uint height = (uint)Math.Max(1, what.Height);
         var made = new GlRenderTexture(this, _gl.GenTexture(), what.Dimension is TextureDimension.Cube ? TextureTarget.TextureCubeMap : TextureTarget.Texture2D);
         texture.OnDevice = made;
         texture.Create();

@@ -80,7 +80,8 @@ internal sealed unsafe partial class GlDevice
         }
         for (int i = 0; i < levels.Length; i++)
         {
-            uint width = (uint)Math.Max(1, texture.Width >> (i + 1)), height = (uint)Math.Max(1, texture.Height >> (i + 1));
+            uint width = (uint)Math.Max(1, texture.Width >> (i + 1));
+            uint height = (uint)Math.Max(1, texture.Height >> (i + 1));
             fixed (byte* pixels = levels[i])
                 _gl.TexImage2D(TextureTarget.Texture2D, i + 1, InternalFormat.Rgba8, width, height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
         }

@@ -30,7 +30,8 @@ internal sealed unsafe partial class GlDevice : GraphicsDevice
         if (reportFaults) LogDriverErrors();
         GraphicsCard.Name = gl.GetStringS(StringName.Renderer);
         GraphicsCard.Version = gl.GetStringS(StringName.Version);
-        (GraphicsCard.Vendor, GraphicsCard.MemoryMegabytes) = (gl.GetStringS(StringName.Vendor), FindMemory(gl));
+        GraphicsCard.Vendor = gl.GetStringS(StringName.Vendor);
+        GraphicsCard.MemoryMegabytes = FindMemory(gl);
         _isSoftwareRenderer = GraphicsCard.IsSoftwareRenderer;
         // With anisotropic filtering, a software renderer needs minutes for a single image of a road.
         _maxAnisotropy = _isSoftwareRenderer ? 1f : gl.GetFloat(GLEnum.MaxTextureMaxAnisotropy);
@@ -49,7 +50,8 @@ internal sealed unsafe partial class GlDevice : GraphicsDevice
     /// <summary>Returns the graphics memory in megabytes. Two vendors report it through extensions, in kilobytes.</summary>
     private static int FindMemory(GL gl)
     {
-        const int dedicated = 0x9047, freeForTextures = 0x87FC;
+        const int dedicated = 0x9047;
+        const int freeForTextures = 0x87FC;
         Span<int> kilobytes = stackalloc int[4];
         if (gl.IsExtensionPresent("GL_NVX_gpu_memory_info")) gl.GetInteger((GLEnum)dedicated, kilobytes);
         else if (gl.IsExtensionPresent("GL_ATI_meminfo")) gl.GetInteger((GLEnum)freeForTextures, kilobytes);

@@ -27,9 +27,12 @@ internal sealed class GlProgram(GlDevice device, uint name) : GlName(device, GlK
     public Slot[] Slots = [];
     public int[] SlotIds = [];
     public int[] TextureSlots = [];
-    public int WorldLocation = -1, KeywordsLocation = -1;
+    public int WorldLocation = -1;
+    public int KeywordsLocation = -1;
 
     public Material? Material;
-    public int MaterialVersion, GlobalVersion, KeywordMask = -1;
+    public int MaterialVersion;
+    public int GlobalVersion;
+    public int KeywordMask = -1;
     public bool HasBlockValues;
 }

@@ -6,7 +6,9 @@ public sealed class SunShadows : Component, ICameraHooks
     /// <summary>Distance in metres up to which objects outside the view still cast shadows into it.</summary>
     private const float CasterReach = 120f;
 
-    private static readonly PropertyId _map = "_SunShadowMap", _matrix = "_SunShadowMatrix", _params = "_SunShadowParams";
+    private static readonly PropertyId _map = "_SunShadowMap";
+    private static readonly PropertyId _matrix = "_SunShadowMatrix";
+    private static readonly PropertyId _params = "_SunShadowParams";
     private static readonly Matrix4x4 _toTexture = Matrix4x4.Compose(new Vector3(0.5f, 0.5f, 0.5f), Quaternion.Identity, new Vector3(0.5f, 0.5f, 0.5f));
 
     [Authored] internal float _distance = 70f;
@@ -80,11 +82,15 @@ public sealed class SunShadows : Component, ICameraHooks
     private (Vector3 Center, float Radius) SphereAround(Camera camera)
     {
         Matrix4x4 projection = camera.Projection;
-        Vector3 eye = camera.CameraToWorld.Position, forward = -(Vector3)camera.CameraToWorld.GetColumn(2);
+        Vector3 eye = camera.CameraToWorld.Position;
+        Vector3 forward = -(Vector3)camera.CameraToWorld.GetColumn(2);
         if (camera.IsOrthographic) return (eye + forward * (_distance * 0.5f), MathF.Max(_distance * 0.5f, camera.OrthographicSize * MathF.Max(1f, camera.Aspect)));
-        float x = 1f / projection.M00, y = 1f / projection.M11, slope = x * x + y * y;
+        float x = 1f / projection.M00;
+        float y = 1f / projection.M11;
+        float slope = x * x + y * y;
         float ahead = MathF.Min(_distance, _distance * (1f + slope) * 0.5f);
-        float side = _distance * MathF.Sqrt(slope), rest = _distance - ahead;
+        float side = _distance * MathF.Sqrt(slope);
+        float rest = _distance - ahead;
         return (eye + forward * ahead, MathF.Ceiling(MathF.Sqrt(side * side + rest * rest)));
     }
 }

@@ -20,7 +20,9 @@ public sealed partial class Material : IBeforeStore, IAfterLoad
 
     void IBeforeStore.BeforeStore()
     {
-        (_storedShader, _storedQueue, _storedKeywords) = (_shader.Name, _queue, Keywords.ToArray());
+        _storedShader = _shader.Name;
+        _storedQueue = _queue;
+        _storedKeywords = Keywords.ToArray();
         _storedValues = new StoredMaterialValue[_values.Count];
         for (int i = 0; i < _storedValues.Length; i++)
         {
@@ -43,6 +45,7 @@ public sealed partial class Material : IBeforeStore, IAfterLoad
         _values.Clear();
         foreach (StoredMaterialValue stored in _storedValues)
             _values.Set((PropertyId)stored.Name, new PropertyValue { Kind = stored.Kind, Vector = stored.Vector, Reference = (object?)stored.Texture ?? stored.Numbers });
-        (_storedKeywords, _storedValues) = ([], []);
+        _storedKeywords = [];
+        _storedValues = [];
     }
 }

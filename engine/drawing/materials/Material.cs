@@ -3,7 +3,8 @@ namespace Engine;
 /// <summary>A shader with property values. Values and keywords are kept when the shader changes.</summary>
 public sealed partial class Material : EngineObject, IPropertyHolder
 {
-    private static readonly PropertyId _color = "_Color", _mainTexture = "_MainTex";
+    private static readonly PropertyId _color = "_Color";
+    private static readonly PropertyId _mainTexture = "_MainTex";
 
     private static int _lastSortNumber;
 
@@ -12,7 +13,8 @@ public sealed partial class Material : EngineObject, IPropertyHolder
     private Shader _shader;
     private int _queue = -1;
     private ulong _keywordMask;
-    private int _maskVersion, _maskGlobalVersion;
+    private int _maskVersion;
+    private int _maskGlobalVersion;
     private (int Version, ResolvedState State)[] _states = [];
 
     public Material(Shader shader)
@@ -111,7 +113,8 @@ public sealed partial class Material : EngineObject, IPropertyHolder
     {
         if (!ReferenceEquals(shader, _shader)) return shader.Resolve(Keywords);
         if (_maskVersion == Keywords.Version && _maskGlobalVersion == Shader.GlobalKeywords.Version) return _keywordMask;
-        (_maskVersion, _maskGlobalVersion) = (Keywords.Version, Shader.GlobalKeywords.Version);
+        _maskVersion = Keywords.Version;
+        _maskGlobalVersion = Shader.GlobalKeywords.Version;
         return _keywordMask = _shader.Resolve(Keywords);
     }
 

@@ -82,7 +82,8 @@ internal sealed class PropertyTable
         if (index < 0) return;
         ReturnToPool(_values[index]);
         Count--;
-        (_ids[index], _values[index]) = (_ids[Count], _values[Count]);
+        _ids[index] = _ids[Count];
+        _values[index] = _values[Count];
         _values[Count] = default;
         Version++;
     }

@@ -101,7 +101,8 @@ public sealed record RenderState
 
     internal ResolvedState Resolve(Material material)
     {
-        int source = SourceBlend.Resolve(material), destination = DestinationBlend.Resolve(material);
+        int source = SourceBlend.Resolve(material);
+        int destination = DestinationBlend.Resolve(material);
         return new ResolvedState(
             (byte)source, (byte)destination,
             (byte)(SourceAlphaBlend?.Resolve(material) ?? source), (byte)(DestinationAlphaBlend?.Resolve(material) ?? destination),

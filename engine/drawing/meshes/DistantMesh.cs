@@ -42,10 +42,16 @@ internal static class DistantMesh
     public static int Find(Mesh mesh, int step, ReadOnlySpan<int> triangles, Span<int> into)
     {
         Vector3 cell = _steps[step].Cell;
-        ReadOnlySpan<Vector3> places = mesh.VertexSpan, normals = mesh[Channel.Normal].Read<Vector3>();
+        ReadOnlySpan<Vector3> places = mesh.VertexSpan;
+        ReadOnlySpan<Vector3> normals = mesh[Channel.Normal].Read<Vector3>();
         ReadOnlySpan<Color32> colors = mesh[Channel.Color] is { Stride: 4 } bytes ? bytes.Read<Color32>() : mesh.Colors32;
-        if (_cells.Length < places.Length) (_cells, _replacements) = (new long[places.Length], new int[places.Length]);
-        (long[] cells, int[] standIns) = (_cells, _replacements);
+        if (_cells.Length < places.Length)
+        {
+            _cells = new long[places.Length];
+            _replacements = new int[places.Length];
+        }
+        long[] cells = _cells;
+        int[] standIns = _replacements;
         _vertexByCell.Clear();
         for (int i = 0; i < places.Length; i++)
         {
@@ -62,9 +68,13 @@ internal static class DistantMesh
         int count = 0;
         for (int i = 0; i + 2 < triangles.Length; i += 3)
         {
-            (int a, int b, int c) = (triangles[i], triangles[i + 1], triangles[i + 2]);
+            int a = triangles[i];
+            int b = triangles[i + 1];
+            int c = triangles[i + 2];
             if (cells[a] == cells[b] || cells[b] == cells[c] || cells[c] == cells[a]) continue;
-            (into[count], into[count + 1], into[count + 2]) = (standIns[a], standIns[b], standIns[c]);
+            into[count] = standIns[a];
+            into[count + 1] = standIns[b];
+            into[count + 2] = standIns[c];
             count += 3;
         }
         return count;

@@ -27,7 +27,8 @@ internal static class DistantSurface
                 continue;
             }
             triangles.Slice(i, 3).CopyTo(into[count..]);
-            (i, count) = (i + 3, count + 3);
+            i = i + 3;
+            count = count + 3;
         }
         for (int first = 0; first < vertices; first++)
         {
@@ -48,7 +49,8 @@ internal static class DistantSurface
     private static int WidthOf(ReadOnlySpan<int> triangles)
     {
         if (triangles.Length < 6) return 0;
-        (int a, int b) = (triangles[0], triangles[4]);
+        int a = triangles[0];
+        int b = triangles[4];
         return b > a + 1 && triangles[1] == b + 1 && triangles[2] == a + 1 && triangles[3] == a && triangles[5] == b + 1 ? b - a : 0;
     }
 }

@@ -5,8 +5,14 @@ namespace Engine;
 /// <summary>The bones that move a vertex, with their weights.</summary>
 public struct BoneWeight
 {
-    public int Bone0, Bone1, Bone2, Bone3;
-    public float Weight0, Weight1, Weight2, Weight3;
+    public int Bone0;
+    public int Bone1;
+    public int Bone2;
+    public int Bone3;
+    public float Weight0;
+    public float Weight1;
+    public float Weight2;
+    public float Weight3;
 }
 
 public sealed partial class Mesh

@@ -17,7 +17,8 @@ public sealed partial class Mesh
             else if (indices.Length > Indices.Length) Indices = new int[Math.Max(indices.Length, Indices.Length * 3 / 2)];
             _isShared = false;
             indices.CopyTo(Indices);
-            (Count, Topology) = (indices.Length, topology);
+            Count = indices.Length;
+            Topology = topology;
         }
 
         public void Clear() => Count = 0;

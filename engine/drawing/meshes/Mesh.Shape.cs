@@ -39,7 +39,9 @@ public sealed partial class Mesh
             int[] triangles = GetTriangles(part);
             for (int i = 0; i + 2 < triangles.Length; i += 3)
             {
-                int a = triangles[i], b = triangles[i + 1], c = triangles[i + 2];
+                int a = triangles[i];
+                int b = triangles[i + 1];
+                int c = triangles[i + 2];
                 Vector3 normal = Vector3.Cross(vertices[b] - vertices[a], vertices[c] - vertices[a]);
                 normals[a] += normal;
                 normals[b] += normal;
@@ -69,12 +71,17 @@ public sealed partial class Mesh
             int[] triangles = GetTriangles(part);
             for (int i = 0; i + 2 < triangles.Length; i += 3)
             {
-                int a = triangles[i], b = triangles[i + 1], c = triangles[i + 2];
-                Vector3 toB = vertices[b] - vertices[a], toC = vertices[c] - vertices[a];
-                Vector2 uvB = uv[b] - uv[a], uvC = uv[c] - uv[a];
+                int a = triangles[i];
+                int b = triangles[i + 1];
+                int c = triangles[i + 2];
+                Vector3 toB = vertices[b] - vertices[a];
+                Vector3 toC = vertices[c] - vertices[a];
+                Vector2 uvB = uv[b] - uv[a];
+                Vector2 uvC = uv[c] - uv[a];
                 float area = uvB.X * uvC.Y - uvC.X * uvB.Y;
                 if (area == 0f) continue;
-                Vector3 u = (toB * uvC.Y - toC * uvB.Y) / area, v = (toC * uvB.X - toB * uvC.X) / area;
+                Vector3 u = (toB * uvC.Y - toC * uvB.Y) / area;
+                Vector3 v = (toC * uvB.X - toB * uvC.X) / area;
                 along[a] += u; along[b] += u; along[c] += u;
                 across[a] += v; across[b] += v; across[c] += v;
             }

@@ -57,7 +57,8 @@ public sealed partial class Mesh : IPayload
         }
         IndexVersion++;
         Bounds = Take<Bounds>(ref rest);
-        (_boneWeights, _bindPoses) = ([], []);
+        _boneWeights = [];
+        _bindPoses = [];
         if (rest.Length > 0)
         {
             _boneWeights = [.. MemoryMarshal.Cast<byte, BoneWeight>(TakeBytes(ref rest, (long)vertices * Marshal.SizeOf<BoneWeight>()))];

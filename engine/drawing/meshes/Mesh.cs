@@ -88,7 +88,9 @@ public sealed partial class Mesh : EngineObject
         for (int i = 0; i < _channels.Length; i++) _channels[i].Share(source._channels[i]);
         _parts.Clear();
         foreach (SubMesh part in source._parts) _parts.Add(part.Share());
-        (VertexCount, IsDynamic, IsReadable) = (source.VertexCount, source.IsDynamic, source.IsReadable);
+        VertexCount = source.VertexCount;
+        IsDynamic = source.IsDynamic;
+        IsReadable = source.IsReadable;
         _boneWeights = source._boneWeights;
         _bindPoses = source._bindPoses;
         IndexVersion++;

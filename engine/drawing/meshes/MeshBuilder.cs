@@ -3,8 +3,10 @@ namespace Engine;
 /// <summary>Builds a mesh from faces and other meshes. The vertices of a face are clockwise, seen from the front.</summary>
 public sealed class MeshBuilder
 {
-    private readonly List<Vector3> _vertices = [], _normals = [];
-    private readonly List<Vector2> _uv = [], _uv2 = [];
+    private readonly List<Vector3> _vertices = [];
+    private readonly List<Vector3> _normals = [];
+    private readonly List<Vector2> _uv = [];
+    private readonly List<Vector2> _uv2 = [];
     private readonly List<Color32> _colors = [];
     private readonly List<List<int>> _parts = [[]];
 
@@ -58,7 +60,8 @@ public sealed class MeshBuilder
     public MeshBuilder Add(Mesh mesh, in Matrix4x4 place)
     {
         int at = _vertices.Count;
-        Vector3[] vertices = mesh.Vertices, normals = mesh.Normals;
+        Vector3[] vertices = mesh.Vertices;
+        Vector3[] normals = mesh.Normals;
         Vector2[] uv = mesh.Uv;
         for (int i = 0; i < vertices.Length; i++)
             Add(place.MultiplyPoint3x4(vertices[i]), i < normals.Length ? place.MultiplyVector(normals[i]).Normalized : Vector3.Up, i < uv.Length ? uv[i] : default);

@@ -79,7 +79,9 @@ internal sealed class MeshChannel
 
     public void Share(MeshChannel other)
     {
-        (_data, Count, Stride) = (other._data, other.Count, other.Stride);
+        _data = other._data;
+        Count = other.Count;
+        Stride = other.Stride;
         _isShared = other._isShared = Count > 0;
         Version++;
     }
@@ -95,7 +97,8 @@ internal sealed class MeshChannel
             if (keep) old.AsSpan(0, Math.Min(size, Count * Stride)).CopyTo(_data);
             _isShared = false;
         }
-        (Count, Stride) = (count, stride);
+        Count = count;
+        Stride = stride;
         Version++;
     }
 }

@@ -12,11 +12,15 @@ public static class Shapes
         for (int axis = 0; axis < 3; axis++)
             for (int side = -1; side <= 1; side += 2)
             {
-                Vector3 normal = default, u = default, v = default;
+                Vector3 normal = default;
+                Vector3 u = default;
+                Vector3 v = default;
                 normal[axis] = side;
                 u[(axis + 1) % 3] = 1f;
                 v = Vector3.Cross(normal, u);
-                Vector3 center = normal * half[axis], toU = u * inner[(axis + 1) % 3], toV = v * inner[(axis + 2) % 3];
+                Vector3 center = normal * half[axis];
+                Vector3 toU = u * inner[(axis + 1) % 3];
+                Vector3 toV = v * inner[(axis + 2) % 3];
                 builder.Quad(center - toU - toV, center + toU - toV, center + toU + toV, center - toU + toV);
             }
         if (bevel > 0f) Bevel(builder, half, inner);
@@ -25,7 +29,8 @@ public static class Shapes
 
     public static Mesh Plane(float width = 1f, float depth = 1f)
     {
-        float x = width * 0.5f, z = depth * 0.5f;
+        float x = width * 0.5f;
+        float z = depth * 0.5f;
         return new MeshBuilder().Quad(new Vector3(-x, 0f, -z), new Vector3(-x, 0f, z), new Vector3(x, 0f, z), new Vector3(x, 0f, -z)).Build("Plane");
     }
 
@@ -47,7 +52,8 @@ public static class Shapes
                 vertices.Add(normal * radius);
                 uv.Add(new Vector2(1f - (float)i / around, (float)row / up));
                 if (row == up || i == around) continue;
-                int at = row * (around + 1) + i, above = at + around + 1;
+                int at = row * (around + 1) + i;
+                int above = at + around + 1;
                 // At the poles each quad is a single triangle.
                 if (row + 1 < up) triangles.AddRange([at, above, above + 1]);
                 if (row > 0) triangles.AddRange([at, above + 1, at + 1]);
@@ -61,12 +67,19 @@ public static class Shapes
     {
         if (topRadius < 0f) topRadius = radius;
         var builder = new MeshBuilder();
-        float y = height * 0.5f, slope = (radius - topRadius) / height;
+        float y = height * 0.5f;
+        float slope = (radius - topRadius) / height;
         for (int i = 0; i < around; i++)
         {
-            Vector3 from = Direction(i), to = Direction(i + 1), up = Vector3.Up * y;
-            Vector3 lowFrom = from * radius - up, lowTo = to * radius - up, highFrom = from * topRadius + up, highTo = to * topRadius + up;
-            Vector3 normalFrom = (from + Vector3.Up * slope).Normalized, normalTo = (to + Vector3.Up * slope).Normalized;
+            Vector3 from = Direction(i);
+            Vector3 to = Direction(i + 1);
+            Vector3 up = Vector3.Up * y;
+            Vector3 lowFrom = from * radius - up;
+            Vector3 lowTo = to * radius - up;
+            Vector3 highFrom = from * topRadius + up;
+            Vector3 highTo = to * topRadius + up;
+            Vector3 normalFrom = (from + Vector3.Up * slope).Normalized;
+            Vector3 normalTo = (to + Vector3.Up * slope).Normalized;
             if (smooth) builder.Quad(lowFrom, highFrom, highTo, lowTo, normalFrom, normalFrom, normalTo, normalTo);
             else builder.Quad(lowFrom, highFrom, highTo, lowTo);
             builder.Triangle(-up, lowFrom, lowTo);
@@ -93,7 +106,9 @@ public static class Shapes
                 foreach (int z in sides)
                 {
                     var s = new Vector3(x, y, z);
-                    Vector3 a = Vector3.Scale(s, new Vector3(half.X, inner.Y, inner.Z)), b = Vector3.Scale(s, new Vector3(inner.X, half.Y, inner.Z)), c = Vector3.Scale(s, new Vector3(inner.X, inner.Y, half.Z));
+                    Vector3 a = Vector3.Scale(s, new Vector3(half.X, inner.Y, inner.Z));
+                    Vector3 b = Vector3.Scale(s, new Vector3(inner.X, half.Y, inner.Z));
+                    Vector3 c = Vector3.Scale(s, new Vector3(inner.X, inner.Y, half.Z));
                     if (x * y * z > 0) builder.Triangle(a, b, c);
                     else builder.Triangle(a, c, b);
                 }
@@ -102,8 +117,11 @@ public static class Shapes
         // Adds the bevel along one axis, between the faces of the two other axes.
         void Edge(int along, int sideA, int sideB)
         {
-            int axisA = (along + 1) % 3, axisB = (along + 2) % 3;
-            Vector3 a = default, b = default, length = default;
+            int axisA = (along + 1) % 3;
+            int axisB = (along + 2) % 3;
+            Vector3 a = default;
+            Vector3 b = default;
+            Vector3 length = default;
             a[axisA] = sideA * half[axisA];
             a[axisB] = sideB * inner[axisB];
             b[axisA] = sideA * inner[axisA];

@@ -32,7 +32,11 @@ public sealed partial class Camera
     /// <summary>Draws now, without restoring the render target and the view.</summary>
     public void RenderWithoutRestore() => CameraPass.Render(this, Target);
 
-    public void SetReplacementShader(Shader? shader, string tag = "") => (ReplacementShader, ReplacementTag) = (shader, tag);
+    public void SetReplacementShader(Shader? shader, string tag = "")
+    {
+        ReplacementShader = shader;
+        ReplacementTag = tag;
+    }
     public void ResetReplacementShader() => SetReplacementShader(null);
 
     /// <summary>
@@ -41,7 +45,8 @@ public sealed partial class Camera
     public void RenderToCube(RenderTexture cube, int faces = 63)
     {
         Drawing.State before = Drawing.Save();
-        (Matrix4x4? view, Matrix4x4? projection) = (_ownView, _ownProjection);
+        Matrix4x4? view = _ownView;
+        Matrix4x4? projection = _ownProjection;
         bool inverted = Drawing.InvertCulling;
         Vector3 eye = Transform.Position;
         _ownProjection = Matrix4x4.Perspective(90f, 1f, _near, _far);
@@ -56,7 +61,8 @@ public sealed partial class Camera
             CameraPass.Render(this, DrawTarget.Of(cube, face), wholeTarget: true);
         }
         Drawing.InvertCulling = inverted;
-        (_ownView, _ownProjection) = (view, projection);
+        _ownView = view;
+        _ownProjection = projection;
         Drawing.Restore(before);
     }
 

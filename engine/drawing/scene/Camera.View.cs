@@ -3,7 +3,9 @@ namespace Engine;
 public sealed partial class Camera
 {
     private float _ownAspect;
-    private Matrix4x4? _ownView, _ownProjection, _ownCulling;
+    private Matrix4x4? _ownView;
+    private Matrix4x4? _ownProjection;
+    private Matrix4x4? _ownCulling;
 
     /// <summary>Vertical field of view in degrees.</summary>
     public float FieldOfView { get => _fieldOfView; set => _fieldOfView = value; }
@@ -42,7 +44,8 @@ public sealed partial class Camera
         get
         {
             if (_ownProjection is { } own) return own;
-            float aspect = Aspect, size = _orthographicSize;
+            float aspect = Aspect;
+            float size = _orthographicSize;
             return _isOrthographic
                 ? Matrix4x4.Orthographic(-size * aspect, size * aspect, -size, size, _near, _far)
                 : Matrix4x4.Perspective(_fieldOfView, aspect, _near, _far);

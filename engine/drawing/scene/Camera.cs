@@ -49,7 +49,8 @@ public sealed partial class Camera : Component
     [Authored(Optional = true)] internal RenderTexture? _targetTexture;
 
     private readonly float[] _layerDistances = new float[32];
-    private RenderBuffer _colorTarget, _depthTarget;
+    private RenderBuffer _colorTarget;
+    private RenderBuffer _depthTarget;
     private bool _hasLayerDistances;
 
     public static IReadOnlyList<Camera> All => _all;
@@ -166,7 +167,8 @@ public sealed partial class Camera : Component
     public void SetTargetBuffers(RenderBuffer color, RenderBuffer depth)
     {
         _targetTexture = null;
-        (_colorTarget, _depthTarget) = (color, depth);
+        _colorTarget = color;
+        _depthTarget = depth;
     }
 
     protected override void OnEnable() => _all.Add(this);

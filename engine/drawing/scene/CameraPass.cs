@@ -21,7 +21,8 @@ internal sealed class CameraPass
     /// <summary>The highest sort key in the default queue. An object with this key is drawn after the ground.</summary>
     private const ulong LastGroundKey = ((ulong)(RenderQueue.Geometry + 1) << QueueShift) - 1;
 
-    private static readonly PropertyId _depthTexture = DepthTextureName, _planes = "_CameraPlanes";
+    private static readonly PropertyId _depthTexture = DepthTextureName;
+    private static readonly PropertyId _planes = "_CameraPlanes";
     private static readonly Stack<CameraPass> _pool = new();
 
     private readonly List<ICameraHooks> _hooks = [];
@@ -33,7 +34,8 @@ internal sealed class CameraPass
     private int[] _order = new int[256];
     private int _count;
     private Camera _camera = null!;
-    private Vector3 _eye, _forward;
+    private Vector3 _eye;
+    private Vector3 _forward;
     private bool _usesDistantMeshes;
 
     /// <summary>Renders a camera into its own target. If <paramref name="wholeTarget"/> is true, fills <paramref name="target"/> instead.</summary>
@@ -68,11 +70,14 @@ internal sealed class CameraPass
 
         if (!wholeTarget) target = camera.Target;
         Rect pixels = wholeTarget ? new Rect(0f, 0f, target.Width, target.Height) : camera.PixelRect;
-        int x = (int)MathF.Round(pixels.X), y = (int)MathF.Round(pixels.Y);
-        int width = (int)MathF.Round(pixels.XMax) - x, height = (int)MathF.Round(pixels.YMax) - y;
+        int x = (int)MathF.Round(pixels.X);
+        int y = (int)MathF.Round(pixels.Y);
+        int width = (int)MathF.Round(pixels.XMax) - x;
+        int height = (int)MathF.Round(pixels.YMax) - y;
         if (width <= 0 || height <= 0) return;
 
-        Matrix4x4 view = camera.WorldToCamera, projection = camera.Projection;
+        Matrix4x4 view = camera.WorldToCamera;
+        Matrix4x4 projection = camera.Projection;
         Shader.Globals.SetVector(_planes, new Vector4(camera.NearPlane, camera.FarPlane, 1f / camera.NearPlane, 1f / camera.FarPlane));
         DrawingStage.UploadSunDirection();
         RenderTexture? depths = camera.NeedsDepthTexture || HasSoftParticles() ? DrawDepths(width, height, view, projection) : null;
@@ -213,8 +218,14 @@ internal sealed class CameraPass
         _keys[_count] = key;
         _order[_count] = _count;
         ref DrawCall call = ref _calls[_count++];
-        (call.Mesh, call.SubMesh, call.Material, call.Shader, call.Pass, call.Block) = (mesh, part, material, shader, pass, block);
-        (call.World, call.DistantMeshStep) = (world, farStep);
+        call.Mesh = mesh;
+        call.SubMesh = part;
+        call.Material = material;
+        call.Shader = shader;
+        call.Pass = pass;
+        call.Block = block;
+        call.World = world;
+        call.DistantMeshStep = farStep;
     }
 
     /// <summary>

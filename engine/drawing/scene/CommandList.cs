@@ -40,17 +40,22 @@ public sealed class CommandList(string name = "")
     private struct Command
     {
         public Kind Kind;
-        public ListTarget Target, Source;
+        public ListTarget Target;
+        public ListTarget Source;
         public Texture? Texture;
         public Mesh? Mesh;
         public Renderer? Renderer;
         public Material? Material;
         public PropertyBlock? Block;
         public PropertyValue Value;
-        public Matrix4x4 Matrix, Projection;
+        public Matrix4x4 Matrix;
+        public Matrix4x4 Projection;
         public RenderTextureDescription Description;
-        public int Pass, Part, Face;
-        public bool Color, Depth;
+        public int Pass;
+        public int Part;
+        public int Face;
+        public bool Color;
+        public bool Depth;
     }
 
     private readonly Dictionary<int, RenderTexture> _temporaries = [];

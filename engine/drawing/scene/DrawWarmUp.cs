@@ -27,7 +27,8 @@ public static class DrawWarmUp
     private static void Draw(Mesh mesh, int part, Material material, ReadOnlySpan<string> switches)
     {
         part = Math.Min(part, mesh.SubMeshCount - 1);
-        int mixtures = 1 << switches.Length, own = 0;
+        int mixtures = 1 << switches.Length;
+        int own = 0;
         for (int i = 0; i < switches.Length; i++)
             if (HasSwitch(material.Shader, switches[i]) && !material.IsKeywordEnabled(switches[i])) own |= 1 << i;
         for (int mixture = 0; mixture < mixtures; mixture++)

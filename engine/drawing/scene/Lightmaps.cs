@@ -6,10 +6,14 @@ public sealed record Lightmap(Texture? Color, Texture? Direction = null, Texture
 /// <summary>The scene's lightmaps, to which renderers refer by index.</summary>
 public static class Lightmaps
 {
-    /// <summary>Names of the shader properties for the lightmap and for the renderer's area on the lightmap.</summary>
-    public const string TextureName = "_Lightmap", ScaleOffsetName = "_LightmapScaleOffset";
+    // Names of the shader properties for the lightmap and for the renderer's area on the lightmap.
+    public const string TextureName = "_Lightmap";
+    public const string ScaleOffsetName = "_LightmapScaleOffset";
 
-    private static readonly PropertyId _texture = TextureName, _direction = "_LightmapDirection", _shadowMask = "_LightmapShadowMask", _scaleOffset = ScaleOffsetName;
+    private static readonly PropertyId _texture = TextureName;
+    private static readonly PropertyId _direction = "_LightmapDirection";
+    private static readonly PropertyId _shadowMask = "_LightmapShadowMask";
+    private static readonly PropertyId _scaleOffset = ScaleOffsetName;
     private static Lightmap[] _all = [];
 
     public static IReadOnlyList<Lightmap> All

@@ -20,7 +20,8 @@ public abstract class Renderer : Component
     [Authored] internal Vector4 _lightmapScaleOffset = new(1f, 1f, 0f, 0f);
 
     private int _slot = -1;
-    private PropertyBlock? _block, _drawnBlock;
+    private PropertyBlock? _block;
+    private PropertyBlock? _drawnBlock;
     private PropertyBlock?[] _partBlocks = [];
     private int _lastSeen = NeverSeen;
     private Bounds _bounds;
@@ -77,7 +78,8 @@ public abstract class Renderer : Component
             int move = Transform.Version;
             long shape = ShapeVersion;
             if (move == _boundsTransformVersion && shape == _boundsShapeVersion) return _bounds;
-            (_boundsTransformVersion, _boundsShapeVersion) = (move, shape);
+            _boundsTransformVersion = move;
+            _boundsShapeVersion = shape;
             return _bounds = LocalBounds.Transformed(Placement);
         }
     }

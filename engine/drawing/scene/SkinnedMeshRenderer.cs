@@ -7,11 +7,14 @@ public sealed class SkinnedMeshRenderer : Renderer
     [Authored] internal Transform?[] _bones = [];
     [Authored(Optional = true)] internal Transform? _rootBone;
 
-    private Mesh? _skinnedMesh, _source;
-    private Vector3[] _vertices = [], _normals = [];
+    private Mesh? _skinnedMesh;
+    private Mesh? _source;
+    private Vector3[] _vertices = [];
+    private Vector3[] _normals = [];
     private Vector4[] _tangents = [];
     private BoneWeight[] _weights = [];
-    private Matrix4x4[] _bindPoses = [], _boneMatrices = [];
+    private Matrix4x4[] _bindPoses = [];
+    private Matrix4x4[] _boneMatrices = [];
 
     /// <summary>Sum of the transform versions of the object and its bones when the mesh was last skinned.</summary>
     private long _skinnedVersion = -1;
@@ -23,7 +26,11 @@ public sealed class SkinnedMeshRenderer : Renderer
     public Transform?[] Bones
     {
         get => [.. _bones];
-        set => (_bones, _skinnedVersion) = ([.. value], -1);
+        set
+        {
+            _bones = [.. value];
+            _skinnedVersion = -1;
+        }
     }
 
     /// <summary>Only used when meshes are merged: this bone then moves the meshes that have no bones.</summary>
@@ -50,16 +57,22 @@ public sealed class SkinnedMeshRenderer : Renderer
     protected override void OnDestroy()
     {
         Destroy(_skinnedMesh);
-        (_skinnedMesh, _source) = (null, null);
+        _skinnedMesh = null;
+        _source = null;
     }
 
     private void Read(Mesh mesh)
     {
         Destroy(_skinnedMesh);
-        (_source, _skinnedMesh, _skinnedVersion) = (mesh, mesh.Copy(), -1);
+        _source = mesh;
+        _skinnedMesh = mesh.Copy();
+        _skinnedVersion = -1;
         _skinnedMesh.MarkDynamic();
-        (_vertices, _normals, _tangents) = (mesh.Vertices, mesh.Normals, mesh.Tangents);
-        (_weights, _bindPoses) = (mesh.BoneWeights, mesh.BindPoses);
+        _vertices = mesh.Vertices;
+        _normals = mesh.Normals;
+        _tangents = mesh.Tangents;
+        _weights = mesh.BoneWeights;
+        _bindPoses = mesh.BindPoses;
     }
 
     private void UpdateSkin()
@@ -78,7 +91,8 @@ public sealed class SkinnedMeshRenderer : Renderer
         {
             ref readonly BoneWeight weight = ref _weights[i];
             vertices[i] = default;
-            Vector3 normal = default, along = default;
+            Vector3 normal = default;
+            Vector3 along = default;
             Add(weight.Bone0, weight.Weight0, vertices);
             Add(weight.Bone1, weight.Weight1, vertices);
             Add(weight.Bone2, weight.Weight2, vertices);

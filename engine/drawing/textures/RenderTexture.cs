@@ -102,7 +102,9 @@ public sealed partial class RenderTexture : Texture
     private void Apply(RenderTextureDescription description)
     {
         _description = description;
-        (Width, Height, HasMipMaps) = (description.Width, description.Height, description.HasMipMaps);
+        Width = description.Width;
+        Height = description.Height;
+        HasMipMaps = description.HasMipMaps;
     }
 }
 

@@ -39,7 +39,10 @@ public record struct RenderTextureDescription
 {
     public RenderTextureDescription(int width, int height, RenderTextureFormat format = RenderTextureFormat.Default, int depthBits = 0)
     {
-        (Width, Height, Format, DepthBits) = (width, height, format, depthBits);
+        Width = width;
+        Height = height;
+        Format = format;
+        DepthBits = depthBits;
     }
 
     public bool AutoGenerateMipMaps { get; set; } = true;

@@ -13,7 +13,11 @@ public sealed class Sprite : EngineObject
 
     public Sprite(Texture texture, Rect rect, Vector2 pivot, float pixelsPerUnit = 100f, Vector4 border = default)
     {
-        (_texture, _rect, _pivot, _pixelsPerUnit, _border) = (texture, rect, pivot, pixelsPerUnit, border);
+        _texture = texture;
+        _rect = rect;
+        _pivot = pivot;
+        _pixelsPerUnit = pixelsPerUnit;
+        _border = border;
         Name = texture.Name;
     }
 

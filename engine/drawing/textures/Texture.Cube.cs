@@ -24,7 +24,8 @@ public partial class Texture
         var pixels = new Color[size * size * FaceCount];
         for (int i = 0; i < pixels.Length; i++)
         {
-            float s = (i % size + 0.5f) / size * 2f - 1f, t = (i / size % size + 0.5f) / size * 2f - 1f;
+            float s = (i % size + 0.5f) / size * 2f - 1f;
+            float t = (i / size % size + 0.5f) / size * 2f - 1f;
             int face = i / (size * size);
             Vector3 way = face switch
             {

@@ -5,7 +5,10 @@ namespace Engine;
 
 public partial class Texture
 {
-    private static Texture? _white, _black, _clear, _missing;
+    private static Texture? _white;
+    private static Texture? _black;
+    private static Texture? _clear;
+    private static Texture? _missing;
 
     public static Texture White => _white ??= Plain("White", Color.White);
     public static Texture Black => _black ??= Plain("Black", Color.Black);

@@ -18,7 +18,9 @@ public partial class Texture : IPayload, IAfterLoad
             packed.Dispose();
             throw new FormatException("it isn't an image");
         }
-        (Width, Height, Format) = (codec.Info.Width, codec.Info.Height, TextureFormat.Rgba8);
+        Width = codec.Info.Width;
+        Height = codec.Info.Height;
+        Format = TextureFormat.Rgba8;
         MarkRows(0, Height);
         _decodeTask = Task.Run(() =>
         {
@@ -31,7 +33,11 @@ public partial class Texture : IPayload, IAfterLoad
     void IPayload.CopyPayload(EngineObject original)
     {
         var source = (Texture)original;
-        (Width, Height, Format, HasMipMaps, _isCube) = (source.Width, source.Height, source.Format, source.HasMipMaps, source._isCube);
+        Width = source.Width;
+        Height = source.Height;
+        Format = source.Format;
+        HasMipMaps = source.HasMipMaps;
+        _isCube = source._isCube;
         Bytes = [.. source.Bytes];
         MarkRows(0, Height);
     }
@@ -54,7 +60,8 @@ public partial class Texture : IPayload, IAfterLoad
     void IAfterLoad.AfterLoad()
     {
         if (!HasMipMaps || IsCube || !GameLoop.Options.HasWindow || _decodeTask is not { } unpacking) return;
-        (int width, int height) = (Width, Height);
+        int width = Width;
+        int height = Height;
         _mipMapTask = unpacking.ContinueWith(picture => picture.Result is { } pixels ? MakeMipMaps(pixels, width, height) : [], TaskScheduler.Default);
     }
 
@@ -64,7 +71,10 @@ public partial class Texture : IPayload, IAfterLoad
         var levels = new List<byte[]>();
         while (width > 1 || height > 1)
         {
-            int newWidth = Math.Max(1, width / 2), newHeight = Math.Max(1, height / 2), right = width > 1 ? 4 : 0, up = height > 1 ? width * 4 : 0;
+            int newWidth = Math.Max(1, width / 2);
+            int newHeight = Math.Max(1, height / 2);
+            int right = width > 1 ? 4 : 0;
+            int up = height > 1 ? width * 4 : 0;
             byte[] smaller = GC.AllocateUninitializedArray<byte>(newWidth * newHeight * 4);
             for (int y = 0, to = 0; y < newHeight; y++)
                 for (int x = 0; x < newWidth; x++)
@@ -74,7 +84,9 @@ public partial class Texture : IPayload, IAfterLoad
                         smaller[to] = (byte)((pixels[from] + pixels[from + right] + pixels[from + up] + pixels[from + right + up] + 2) >> 2);
                 }
             levels.Add(smaller);
-            (pixels, width, height) = (smaller, newWidth, newHeight);
+            pixels = smaller;
+            width = newWidth;
+            height = newHeight;
         }
         return [.. levels];
     }

@@ -40,7 +40,10 @@ public partial class Texture : EngineObject
 
     public Texture(int width, int height, TextureFormat format = TextureFormat.Rgba8, bool mipMaps = false)
     {
-        (Width, Height, Format, HasMipMaps) = (width, height, format, mipMaps);
+        Width = width;
+        Height = height;
+        Format = format;
+        HasMipMaps = mipMaps;
         Bytes = new byte[width * height * BytesPerPixel];
         MarkRows(0, height);
     }
@@ -80,7 +83,11 @@ public partial class Texture : EngineObject
             if (_decodeTask is { } unpacking) Await(unpacking);
             return _memory;
         }
-        set => (_memory, _decodeTask) = (value, null);
+        set
+        {
+            _memory = value;
+            _decodeTask = null;
+        }
     }
 
     /// <summary>Returns the mip maps that were created in the background during loading. They are returned only once.</summary>
@@ -148,7 +155,8 @@ public partial class Texture : EngineObject
     public virtual void Resize(int width, int height)
     {
         if (!CheckReadable()) return;
-        (Width, Height) = (width, height);
+        Width = width;
+        Height = height;
         Bytes = new byte[width * height * BytesPerPixel];
         MarkRows(0, height);
     }

@@ -13,7 +13,8 @@ public sealed class SoundEventPlayer : Component
             .SelectMany(static layer => layer._volumes.Concat(layer._pitches)).Select(static curve => curve.Parameter).Distinct()];
         public readonly float[] Values = new float[16];
         public SoundSource[] Sources = [];
-        public float Volume = 1f, Pitch = 1f;
+        public float Volume = 1f;
+        public float Pitch = 1f;
         public bool IsOn;
 
         public float Follow(List<SoundCurve> curves)
@@ -142,7 +143,10 @@ public sealed class SoundEventPlayer : Component
     private SoundSource Prepare(SoundLayer layer, SoundEvent sound)
     {
         SoundSource source = SceneObject.AddComponent<SoundSource>();
-        (source.PlaysOnWake, source.Clip, source.Loops, source.Group) = (false, layer.Clip, layer.Loops, GroupOf(sound));
+        source.PlaysOnWake = false;
+        source.Clip = layer.Clip;
+        source.Loops = layer.Loops;
+        source.Group = GroupOf(sound);
         return source;
     }
 

@@ -100,7 +100,11 @@ public class DropDown : Selectable, IPointerClickHandler, ISubmitHandler, ICance
     public void SetPicture(int option, Sprite? picture)
     {
         _options[option].Picture = picture;
-        if (option < _items.Count && _items[option].Picture is { } shown) (shown.Sprite, shown.Enabled) = (picture, picture != null);
+        if (option < _items.Count && _items[option].Picture is { } shown)
+        {
+            shown.Sprite = picture;
+            shown.Enabled = picture != null;
+        }
         if (option == _value) RefreshShownValue();
     }
 
@@ -149,7 +153,8 @@ public class DropDown : Selectable, IPointerClickHandler, ISubmitHandler, ICance
         if (!IsOpen) return;
         Destroy(_list!.SceneObject);
         Destroy(_backdrop);
-        (_list, _backdrop) = (null, null);
+        _list = null;
+        _backdrop = null;
         _items.Clear();
         Select();
     }
@@ -167,7 +172,8 @@ public class DropDown : Selectable, IPointerClickHandler, ISubmitHandler, ICance
         {
             Destroy(_list!.SceneObject);
             Destroy(_backdrop);
-            (_list, _backdrop) = (null, null);
+            _list = null;
+            _backdrop = null;
             _items.Clear();
         }
         base.OnDisable();

@@ -131,7 +131,8 @@ public class ScrollBar : Selectable, IPotentialDragHandler, IDragHandler
         if (_handle == null) return;
         int i = (int)Axis;
         float start = (IsReversed ? 1f - _value : _value) * (1f - _part);
-        Vector2 low = Vector2.Zero, high = Vector2.One;
+        Vector2 low = Vector2.Zero;
+        Vector2 high = Vector2.One;
         low[i] = start;
         high[i] = start + _part;
         _handle.AnchorMin = low;

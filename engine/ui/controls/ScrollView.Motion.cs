@@ -8,7 +8,11 @@ public partial class ScrollView
     /// <summary>Past its end, content follows the pointer only partly: by this fraction at first, then by less.</summary>
     private const float Elasticity = 0.55f;
 
-    private Vector2 _pointerStart, _contentStart, _previousPosition, _reportedPosition, _reportedSizes;
+    private Vector2 _pointerStart;
+    private Vector2 _contentStart;
+    private Vector2 _previousPosition;
+    private Vector2 _reportedPosition;
+    private Vector2 _reportedSizes;
     private Vector2 _springVelocity = Vector2.Zero;
 
     public virtual void OnPotentialDrag(PointerEventData data)
@@ -107,7 +111,8 @@ public partial class ScrollView
 
     private void Glide(Vector2 over, float seconds)
     {
-        Vector2 position = _content!.AnchoredPosition, velocity = Velocity;
+        Vector2 position = _content!.AnchoredPosition;
+        Vector2 velocity = Velocity;
         for (int i = 0; i < 2; i++)
         {
             if (_movement == ScrollMovement.Elastic && over[i] != 0f)
@@ -132,7 +137,8 @@ public partial class ScrollView
 
     private void RaiseValueChanged()
     {
-        Vector2 position = NormalizedPosition, sizes = new(_content!.Size.Y - Viewport.Size.Y, _content.Size.X - Viewport.Size.X);
+        Vector2 position = NormalizedPosition;
+        Vector2 sizes = new(_content!.Size.Y - Viewport.Size.Y, _content.Size.X - Viewport.Size.X);
         if (!sizes.Equals(_reportedSizes))
         {
             _reportedSizes = sizes;
@@ -155,7 +161,8 @@ public partial class ScrollView
         for (int i = 0; i < 2; i++)
         {
             if (i == 0 ? !_horizontal : !_vertical) continue;
-            float low = content.Min[i] + way[i], high = content.Max[i] + way[i];
+            float low = content.Min[i] + way[i];
+            float high = content.Max[i] + way[i];
             // Content smaller than the viewport is aligned by its pivot.
             float room = view.Size[i] - content.Size[i];
             if (room > 0f) back[i] = view.Min[i] + room * _content!.Pivot[i] - low;

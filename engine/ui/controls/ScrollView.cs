@@ -145,7 +145,8 @@ public partial class ScrollView : UiBehaviour, IPotentialDragHandler, IBeginDrag
         Span<Vector3> corners = stackalloc Vector3[4];
         _content.GetWorldCorners(corners);
         Matrix4x4 toView = viewport.WorldToLocal;
-        Vector3 low = toView.MultiplyPoint3x4(corners[0]), high = low;
+        Vector3 low = toView.MultiplyPoint3x4(corners[0]);
+        Vector3 high = low;
         for (int i = 1; i < 4; i++)
         {
             Vector3 corner = toView.MultiplyPoint3x4(corners[i]);

@@ -56,7 +56,8 @@ public partial class Selectable
     public Selectable? FindSelectable(Vector3 direction)
     {
         direction = direction.Normalized;
-        Vector3 from = EdgeOf(this, direction), across = Vector3.Cross(direction, Transform.Forward);
+        Vector3 from = EdgeOf(this, direction);
+        Vector3 across = Vector3.Cross(direction, Transform.Forward);
         Transform? border = EventSystem.Current?.NavigationRoot;
         if (border == null || !Transform.IsChildOf(border)) border = null;
         bool isLevel = MathF.Abs(direction.X) > MathF.Abs(direction.Y);

@@ -194,7 +194,8 @@ public class Slider : Selectable, ISubmitHandler, IPotentialDragHandler, IDragHa
         float part = IsReversed ? 1f - NormalizedValue : NormalizedValue;
         if (_fill != null)
         {
-            Vector2 low = Vector2.Zero, high = Vector2.One;
+            Vector2 low = Vector2.Zero;
+            Vector2 high = Vector2.One;
             if (IsReversed) low[i] = part;
             else high[i] = part;
             _fill.AnchorMin = low;
@@ -202,7 +203,8 @@ public class Slider : Selectable, ISubmitHandler, IPotentialDragHandler, IDragHa
         }
         if (_handle != null)
         {
-            Vector2 low = Vector2.Zero, high = Vector2.One;
+            Vector2 low = Vector2.Zero;
+            Vector2 high = Vector2.One;
             low[i] = high[i] = part;
             _handle.AnchorMin = low;
             _handle.AnchorMax = high;

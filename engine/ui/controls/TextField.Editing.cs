@@ -5,7 +5,8 @@ public partial class TextField
     private const float BlinkSeconds = 0.53f;
     private const float CaretWidth = 2f;
 
-    private Image? _caretMark, _selectionMark;
+    private Image? _caretMark;
+    private Image? _selectionMark;
     private float _blinkStart;
 
     private bool IsRightToLeft => _display != null && _display.GetCharacterEdge(0) > _display.GetCharacterEdge(_text.Length);
@@ -73,11 +74,13 @@ public partial class TextField
 
     private void HandleShortcut(Key key)
     {
-        (int from, int to) = (Math.Min(_caret, _anchor), Math.Max(_caret, _anchor));
+        int from = Math.Min(_caret, _anchor);
+        int to = Math.Max(_caret, _anchor);
         switch (key)
         {
             case Key.A:
-                (_anchor, _caret) = (0, _text.Length);
+                _anchor = 0;
+                _caret = _text.Length;
                 ShowCaret();
                 break;
             case Key.C or Key.X when from < to && _kind != TextFieldKind.Password:
@@ -93,7 +96,8 @@ public partial class TextField
     /// <summary>Replaces the selected text.</summary>
     private void Insert(string text)
     {
-        (int from, int to) = (Math.Min(_caret, _anchor), Math.Max(_caret, _anchor));
+        int from = Math.Min(_caret, _anchor);
+        int to = Math.Max(_caret, _anchor);
         string accepted = string.Concat(text.Where(Accepts));
         int room = _maxCharacters > 0 ? Math.Max(0, _maxCharacters - (_text.Length - (to - from))) : int.MaxValue;
         if (accepted.Length > room) accepted = accepted[..room];
@@ -137,12 +141,16 @@ public partial class TextField
         _caretMark!.Enabled = IsEditing;
         _selectionMark!.Enabled = IsEditing && _caret != _anchor;
         if (!IsEditing) return;
-        float height = _display!.FontSize * 1.2f, caret = _display.GetCharacterEdge(_caret), left = caret, right = caret;
+        float height = _display!.FontSize * 1.2f;
+        float caret = _display.GetCharacterEdge(_caret);
+        float left = caret;
+        float right = caret;
         // In right-to-left scripts, later characters lie further left. So find the outermost edges among all selected characters.
         for (int i = Math.Min(_caret, _anchor); i <= Math.Max(_caret, _anchor); i++)
         {
             float edge = _display.GetCharacterEdge(i);
-            (left, right) = (MathF.Min(left, edge), MathF.Max(right, edge));
+            left = MathF.Min(left, edge);
+            right = MathF.Max(right, edge);
         }
         _caretMark.Color = _display.Color;
         PlaceMark(_caretMark, caret, CaretWidth, height);

@@ -27,7 +27,8 @@ public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandle
     [Authored] internal EngineEvent<string> _submitted = new();
 
     private string _textBeforeEdit = "";
-    private int _caret, _anchor;
+    private int _caret;
+    private int _anchor;
 
     /// <summary>Displays the text.</summary>
     public TextGraphic? Display
@@ -104,17 +105,23 @@ public partial class TextField : Selectable, IPointerClickHandler, ISubmitHandle
     {
         if (IsEditing || !IsActiveAndEnabled || !IsInteractable()) return;
         if (EventSystem.Current is { IsSelecting: false } system) system.Select(SceneObject);
-        (IsEditing, WasCanceled, Current) = (true, false, this);
+        IsEditing = true;
+        WasCanceled = false;
+        Current = this;
         Keyboard.IsTyping = true;
         _textBeforeEdit = _text;
-        (_anchor, _caret) = (0, _text.Length);
+        _anchor = 0;
+        _caret = _text.Length;
         ShowCaret();
     }
 
     public void EndEdit(bool keeps = true)
     {
         if (!IsEditing) return;
-        (IsEditing, IsEditedExternally, WasCanceled, Current) = (false, false, !keeps, null);
+        IsEditing = false;
+        IsEditedExternally = false;
+        WasCanceled = !keeps;
+        Current = null;
         Keyboard.IsTyping = false;
         if (!keeps) Text = _textBeforeEdit;
         ShowCaret();

@@ -73,10 +73,12 @@ public abstract class PointerInputModule : InputModule
         left.ScrollDelta = Input.MouseScroll;
         left.Button = PointerButton.Left;
         Cast(left);
-        PointerEventData right = GetPointerData(RightButtonId, left.Position, out _), middle = GetPointerData(MiddleButtonId, left.Position, out _);
+        PointerEventData right = GetPointerData(RightButtonId, left.Position, out _);
+        PointerEventData middle = GetPointerData(MiddleButtonId, left.Position, out _);
         CopyFromTo(left, right);
         CopyFromTo(left, middle);
-        (right.Button, middle.Button) = (PointerButton.Right, PointerButton.Middle);
+        right.Button = PointerButton.Right;
+        middle.Button = PointerButton.Middle;
 
         ProcessButton(left, 0);
         ProcessMove(left);
@@ -127,7 +129,8 @@ public abstract class PointerInputModule : InputModule
     private PointerEventData GetTouchPointerEventData(in UiTouch touch, out bool pressed, out bool released)
     {
         PointerEventData pointer = GetPointerData(touch.Id, touch.Position, out bool isNew);
-        (pressed, released) = (isNew || touch.Began, touch.Ended);
+        pressed = isNew || touch.Began;
+        released = touch.Ended;
         if (pressed) pointer.Delta = Vector2.Zero;
         pointer.Button = PointerButton.Left;
         Cast(pointer);

@@ -207,8 +207,10 @@ internal static class TintFades
     private struct Fade
     {
         public Graphic Graphic;
-        public Color From, To;
-        public float Age, Seconds;
+        public Color From;
+        public Color To;
+        public float Age;
+        public float Seconds;
     }
 
     private static readonly List<Fade> _fades = [];

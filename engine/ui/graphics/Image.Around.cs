@@ -13,7 +13,8 @@ public partial class Image
     {
         if (_fillAmount <= 0f) return;
         float end = MathF.Min(_fillAmount, 1f);
-        int middle = Add(Vector2.Zero), last = Add(new Vector2(0f, 1f));
+        int middle = Add(Vector2.Zero);
+        int last = Add(new Vector2(0f, 1f));
         foreach ((float turn, Vector2 corner) in _corners)
             if (turn < end) Reach(corner);
         (float sin, float cos) = MathF.SinCos(end * MathF.Tau);

@@ -94,7 +94,8 @@ public partial class Image
 
     private void ApplySlant(UiMesh mesh)
     {
-        float lean = MathF.Tan(_slant * Maths.ToRadians), middle = UiRect.Rect.Center.Y;
+        float lean = MathF.Tan(_slant * Maths.ToRadians);
+        float middle = UiRect.Rect.Center.Y;
         foreach (ref UiVertex vertex in mesh.Vertices) vertex.Position.X += (vertex.Position.Y - middle) * lean;
     }
 }

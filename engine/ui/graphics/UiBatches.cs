@@ -26,7 +26,8 @@ internal sealed class UiBatches
 
     private struct Piece
     {
-        public int FirstVertex, VertexCount;
+        public int FirstVertex;
+        public int VertexCount;
         public UiMesh Mesh;
         public int Next;
     }
@@ -37,7 +38,8 @@ internal sealed class UiBatches
     private Vector3[] _uvs = [];
     private Color32[] _colors = [];
     private int[] _indices = [];
-    private Vector3 _low, _high;
+    private Vector3 _low;
+    private Vector3 _high;
 
     public ReadOnlySpan<UiBatch> Batches => CollectionsMarshal.AsSpan(_batches);
     public int VertexCount { get; private set; }
@@ -72,12 +74,14 @@ internal sealed class UiBatches
     {
         if (clip is { } window && !Intersects(mesh, toCanvas, window)) return;
         ReadOnlySpan<UiVertex> vertices = mesh.Vertices;
-        int first = VertexCount, count = vertices.Length;
+        int first = VertexCount;
+        int count = vertices.Length;
         Reserve(first + count);
         bool isTinted = !tint.Equals(Color.White);
         var low = new Vector3(float.MaxValue, float.MaxValue, float.MaxValue);
         Vector3 high = -low;
-        bool usesPicture = false, isSeen = false;
+        bool usesPicture = false;
+        bool isSeen = false;
         for (int i = 0; i < count; i++)
         {
             ref readonly UiVertex vertex = ref vertices[i];
@@ -126,7 +130,8 @@ internal sealed class UiBatches
     private static bool Intersects(UiMesh mesh, in Matrix4x4 toCanvas, Rect window)
     {
         Bounds bounds = mesh.Bounds;
-        Vector3 centre = toCanvas.MultiplyPoint3x4(bounds.Center), half = bounds.Size * 0.5f;
+        Vector3 centre = toCanvas.MultiplyPoint3x4(bounds.Center);
+        Vector3 half = bounds.Size * 0.5f;
         float x = MathF.Abs(toCanvas.M00) * half.X + MathF.Abs(toCanvas.M01) * half.Y + MathF.Abs(toCanvas.M02) * half.Z + Tolerance;
         float y = MathF.Abs(toCanvas.M10) * half.X + MathF.Abs(toCanvas.M11) * half.Y + MathF.Abs(toCanvas.M12) * half.Z + Tolerance;
         return centre.X + x > window.XMin && centre.X - x < window.XMax && centre.Y + y > window.YMin && centre.Y - y < window.YMax;

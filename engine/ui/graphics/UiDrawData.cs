@@ -3,7 +3,9 @@ namespace Engine;
 /// <summary>The mesh of a canvas on the graphics card, with a submesh for each draw call.</summary>
 internal sealed class UiDrawData
 {
-    private static readonly PropertyId _mainTexture = "_MainTex", _clipRect = "_ClipRect", _glyphTexture = "_LetterTex";
+    private static readonly PropertyId _mainTexture = "_MainTex";
+    private static readonly PropertyId _clipRect = "_ClipRect";
+    private static readonly PropertyId _glyphTexture = "_LetterTex";
 
     private readonly Mesh _mesh = new("UI");
     private readonly List<PropertyBlock> _blocks = [];

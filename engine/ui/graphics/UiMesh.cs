@@ -97,7 +97,8 @@ public sealed class UiMesh
     /// <summary>Adds an offset copy of the current content in one colour behind it.</summary>
     public void AddBehind(Vector2 distance, Color32 color)
     {
-        int vertices = VertexCount, indices = IndexCount;
+        int vertices = VertexCount;
+        int indices = IndexCount;
         for (int i = 0; i < vertices; i++) AddVertex(_vertices[i]);
         for (int i = 0; i < indices; i += 3) AddTriangle(_indices[i] + vertices, _indices[i + 1] + vertices, _indices[i + 2] + vertices);
         for (int i = 0; i < vertices; i++)
@@ -112,7 +113,8 @@ public sealed class UiMesh
     {
         _isMeasured = true;
         if (VertexCount == 0) return;
-        Vector3 low = _vertices[0].Position, high = low;
+        Vector3 low = _vertices[0].Position;
+        Vector3 high = low;
         for (int i = 1; i < VertexCount; i++)
         {
             low = Vector3.Min(low, _vertices[i].Position);

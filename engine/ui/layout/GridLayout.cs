@@ -50,7 +50,9 @@ public class GridLayout : LayoutGroup
 
     protected override (float Min, float Preferred, float Flexible) MeasureChildren(UiAxis axis)
     {
-        int count = Children.Count, least, preferred;
+        int count = Children.Count;
+        int least;
+        int preferred;
         if (axis == UiAxis.Horizontal)
         {
             least = _limit switch { GridLimit.Columns => _limitCount, GridLimit.Rows => DivideRoundingUp(count, _limitCount), _ => 1 };
@@ -64,7 +66,8 @@ public class GridLayout : LayoutGroup
     {
         int count = Children.Count;
         if (count == 0) return;
-        int columns = Columns(), rows = DivideRoundingUp(count, columns);
+        int columns = Columns();
+        int rows = DivideRoundingUp(count, columns);
         if (_startAxis == UiAxis.Vertical) columns = DivideRoundingUp(count, rows);
         float step = _cellSize[(int)axis] + _spacing[(int)axis];
         float start = StartOf(axis, Extent(axis, Math.Min(count, axis == UiAxis.Horizontal ? columns : rows)) - PaddingOf(axis));

@@ -41,7 +41,9 @@ public abstract class LayoutGroup : UiBehaviour, ILayoutMeasured, ILayoutArrange
     [Authored] internal Padding _padding;
     [Authored] internal UiAnchor _childAlignment;
 
-    private Vector2 _min = Vector2.Zero, _preferred = Vector2.Zero, _flexible = Vector2.Zero;
+    private Vector2 _min = Vector2.Zero;
+    private Vector2 _preferred = Vector2.Zero;
+    private Vector2 _flexible = Vector2.Zero;
 
     public Padding Padding
     {
@@ -104,8 +106,10 @@ public abstract class LayoutGroup : UiBehaviour, ILayoutMeasured, ILayoutArrange
     {
         int i = (int)axis;
         float edge = axis == UiAxis.Horizontal ? 0f : 1f;
-        (Vector2 low, Vector2 high, Vector2 delta, Vector2 position) =
-            (child.AnchorMin, child.AnchorMax, child.SizeDelta, child.AnchoredPosition);
+        Vector2 low = child.AnchorMin;
+        Vector2 high = child.AnchorMax;
+        Vector2 delta = child.SizeDelta;
+        Vector2 position = child.AnchoredPosition;
         if (size < 0f) size = child.Size[i];
         low[i] = high[i] = edge;
         delta[i] = size;

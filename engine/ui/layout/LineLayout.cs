@@ -45,7 +45,9 @@ public abstract class LineLayout : LayoutGroup
 
     protected override (float Min, float Preferred, float Flexible) MeasureChildren(UiAxis axis)
     {
-        float min = 0f, preferred = 0f, flexible = 0f;
+        float min = 0f;
+        float preferred = 0f;
+        float flexible = 0f;
         bool isAlong = axis == Direction;
         for (int i = 0; i < Children.Count; i++)
         {
@@ -92,7 +94,9 @@ public abstract class LineLayout : LayoutGroup
     {
         bool controls = Controls(axis);
         float size = UiRect.Size[(int)axis];
-        float preferredTotal = GetPreferredSize(axis), minTotal = GetMinSize(axis), flexibleTotal = GetFlexibleSize(axis);
+        float preferredTotal = GetPreferredSize(axis);
+        float minTotal = GetMinSize(axis);
+        float flexibleTotal = GetFlexibleSize(axis);
         float surplus = size - preferredTotal;
         float perFlexible = surplus > 0f && flexibleTotal > 0f ? surplus / flexibleTotal : 0f;
         float way = preferredTotal > minTotal ? Maths.Clamp01((size - minTotal) / (preferredTotal - minTotal)) : 0f;
@@ -114,7 +118,8 @@ public abstract class LineLayout : LayoutGroup
     {
         bool expands = axis == UiAxis.Horizontal ? _expandsWidth : _expandsHeight;
         if (!Controls(axis)) return (child.Size[(int)axis], child.Size[(int)axis], expands ? 1f : 0f);
-        float min = UiLayout.MinSize(child, axis), flexible = UiLayout.FlexibleSize(child, axis);
+        float min = UiLayout.MinSize(child, axis);
+        float flexible = UiLayout.FlexibleSize(child, axis);
         return (min, MathF.Max(min, UiLayout.PreferredSize(child, axis)), expands ? MathF.Max(flexible, 1f) : flexible);
     }
 }

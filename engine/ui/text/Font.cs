@@ -13,7 +13,8 @@ public sealed class Font : DataAsset
 
     private static Font? _standard;
 
-    private FontFace? _face, _boldFace;
+    private FontFace? _face;
+    private FontFace? _boldFace;
 
     /// <summary>The default font of texts.</summary>
     public static Font Standard
@@ -36,8 +37,11 @@ public sealed class Font : DataAsset
     {
         var font = Create<Font>();
         font.Name = $"{families.Split(',')[0]} {weight}{(slanted ? " slanted" : "")}";
-        (font._families, font._weight, font._isSlanted, font._letterSpacing, font._hasEqualDigits) =
-            (families, weight, slanted, letterSpacing, equalDigits);
+        font._families = families;
+        font._weight = weight;
+        font._isSlanted = slanted;
+        font._letterSpacing = letterSpacing;
+        font._hasEqualDigits = equalDigits;
         return font;
     }
 }

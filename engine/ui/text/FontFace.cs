@@ -14,7 +14,8 @@ internal readonly record struct ShapedGlyph(ushort Id, int CharacterIndex, float
 /// <summary>A typeface and its metrics, which are fractions of the font size.</summary>
 internal sealed class FontFace
 {
-    private const float MeasureSize = 1000f, MinShift = 0.03f;
+    private const float MeasureSize = 1000f;
+    private const float MinShift = 0.03f;
 
     /// <summary>Maximum number of cached outlines, and initial capacity of the kerning cache.</summary>
     private const int CacheSize = 512;
@@ -44,11 +45,18 @@ internal sealed class FontFace
     public readonly int Number;
     public readonly int Weight;
     public readonly bool IsSlanted;
-    public readonly float Ascent, Descent, CapHeight, StrikePosition, LineThickness;
+    public readonly float Ascent;
+    public readonly float Descent;
+    public readonly float CapHeight;
+    public readonly float StrikePosition;
+    public readonly float LineThickness;
 
     public FontFace(SKTypeface typeface, int weight, bool slanted, int number)
     {
-        (_typeface, Weight, IsSlanted, Number) = (typeface, weight, slanted, number);
+        _typeface = typeface;
+        Weight = weight;
+        IsSlanted = slanted;
+        Number = number;
         _font = new SKFont(typeface, MeasureSize) { Hinting = SKFontHinting.None, Subpixel = true, LinearMetrics = true };
         SKFontMetrics metrics = _font.Metrics;
         Ascent = -metrics.Ascent / MeasureSize;
@@ -57,7 +65,11 @@ internal sealed class FontFace
         StrikePosition = metrics.StrikeoutPosition is { } strike ? -strike / MeasureSize : CapHeight * 0.45f;
         LineThickness = Maths.Clamp((metrics.UnderlineThickness ?? 60f) / MeasureSize, 0.04f, 0.09f);
         Array.Fill(_latin, new FaceGlyph(0, float.NaN));
-        if (slanted) (_q, _qShift) = (_font.GetGlyph('q'), MathF.Min(GetLeftEdge('d'), GetLeftEdge('g')) - GetLeftEdge('q'));
+        if (slanted)
+        {
+            _q = _font.GetGlyph('q');
+            _qShift = MathF.Min(GetLeftEdge('d'), GetLeftEdge('g')) - GetLeftEdge('q');
+        }
         if (_qShift < MinShift) _qShift = 0f;
     }
 

@@ -5,8 +5,12 @@ namespace Engine;
 /// <summary>Position of a glyph on the sheet and its offset from the pen, in pixels.</summary>
 internal struct SheetGlyph
 {
-    public short X, Y, Width, Height;
-    public short Left, Bottom;
+    public short X;
+    public short Y;
+    public short Width;
+    public short Height;
+    public short Left;
+    public short Bottom;
 }
 
 /// <summary>A texture with the glyphs of all texts. Each glyph is rasterised when a text first needs it.</summary>
@@ -22,7 +26,9 @@ internal static class GlyphSheet
 
     private struct Shelf
     {
-        public int Y, Height, Used;
+        public int Y;
+        public int Height;
+        public int Used;
     }
 
     // These collections are large enough for all menus, so that they don't have to grow later.
@@ -56,9 +62,12 @@ internal static class GlyphSheet
     {
         if (face.GetOutline(glyph, pixels) is not { } outline) return default;
         SKRect bounds = outline.TightBounds;
-        int left = (int)MathF.Floor(bounds.Left + shift), right = (int)MathF.Ceiling(bounds.Right + shift);
-        int top = (int)MathF.Floor(bounds.Top), bottom = (int)MathF.Ceiling(bounds.Bottom);
-        int width = Math.Min(right - left, MaxGlyphSize), height = Math.Min(bottom - top, MaxGlyphSize);
+        int left = (int)MathF.Floor(bounds.Left + shift);
+        int right = (int)MathF.Ceiling(bounds.Right + shift);
+        int top = (int)MathF.Floor(bounds.Top);
+        int bottom = (int)MathF.Ceiling(bounds.Bottom);
+        int width = Math.Min(right - left, MaxGlyphSize);
+        int height = Math.Min(bottom - top, MaxGlyphSize);
         if (width <= 0 || height <= 0) return default;
         (int x, int y) = Reserve(width + Gap * 2, height + Gap * 2);
 

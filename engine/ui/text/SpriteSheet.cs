@@ -14,7 +14,10 @@ public sealed class SpriteSheet : DataAsset
     private static SpriteSheet? _standard;
     private static bool _wasSearched;
 
-    static SpriteSheet() => GameLoop.Ended += static () => (_standard, _wasSearched) = (null, false);
+    static SpriteSheet() => GameLoop.Ended += static () => {
+        _standard = null;
+        _wasSearched = false;
+    };
 
     /// <summary>The sheet used by all rich texts: the built-in one unless another is set.</summary>
     public static SpriteSheet? Standard

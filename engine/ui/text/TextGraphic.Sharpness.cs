@@ -17,8 +17,12 @@ public abstract partial class TextGraphic
     /// <summary>Incremented when fonts have changed their look.</summary>
     private static int _fonts;
 
-    private float _drawnScale = 1f, _lastScale = 1f;
-    private int _lastVersion, _lastView, _drawnGlyphVersion = -1, _drawnFonts;
+    private float _drawnScale = 1f;
+    private float _lastScale = 1f;
+    private int _lastVersion;
+    private int _lastView;
+    private int _drawnGlyphVersion = -1;
+    private int _drawnFonts;
 
     internal static bool HaveGlyphsMoved => _glyphVersion != GlyphSheet.Version;
 
@@ -45,10 +49,13 @@ public abstract partial class TextGraphic
     /// <summary>Returns whether the text must be rasterised again. Small changes wait until the scale is stable.</summary>
     private bool IsBlurred()
     {
-        int version = UiRect.Version, view = Canvas.ViewVersion;
+        int version = UiRect.Version;
+        int view = Canvas.ViewVersion;
         if (version == _lastVersion && view == _lastView && _lastScale == _drawnScale) return false;
-        (_lastVersion, _lastView) = (version, view);
-        float scale = PixelsPerUnit(), before = _lastScale;
+        _lastVersion = version;
+        _lastView = view;
+        float scale = PixelsPerUnit();
+        float before = _lastScale;
         _lastScale = scale;
         if (MathF.Abs(scale - _drawnScale) <= _drawnScale * 0.001f)
         {
@@ -62,7 +69,8 @@ public abstract partial class TextGraphic
     {
         if (Canvas is not { } canvas) return 1f;
         Canvas root = canvas.Root;
-        float own = UiRect.LossyScale.Y, whole = root.UiRect.LossyScale.Y;
+        float own = UiRect.LossyScale.Y;
+        float whole = root.UiRect.LossyScale.Y;
         if (whole <= 0f) return 1f;
         float scale = MathF.Max(MinScale, own / whole);
         // The size of text in the world changes all the time, so only a few sizes are rasterised.

@@ -257,7 +257,8 @@ public abstract partial class TextGraphic : Graphic, ILayoutMeasured, IBeforeSto
         Arrange();
         if (_isAutoSized) _fontSize = _layout.Size;
         _drawnScale = PixelsPerUnit();
-        (_drawnGlyphVersion, _drawnFonts) = (GlyphSheet.Version, _fonts);
+        _drawnGlyphVersion = GlyphSheet.Version;
+        _drawnFonts = _fonts;
         ReadOnlySpan<UiVertex> corners = _layout.MakeQuads(rect, Color, _drawnScale);
         _hooks.Clear();
         if (SceneObject.MayHave(ComponentTraits.MeshHook)) SceneObject.GetComponents(_hooks);

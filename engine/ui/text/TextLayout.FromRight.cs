@@ -23,7 +23,8 @@ internal sealed partial class TextLayout
                 for (int next = end; next < _lines[l].End; next++)
                 {
                     int code = _items[next].CodePoint;
-                    bool isLetter = IsRightToLeft(code), isDigit = IsDigit(code);
+                    bool isLetter = IsRightToLeft(code);
+                    bool isDigit = IsDigit(code);
                     isApart = !isLetter && (isApart || _items[next].IsBlank);
                     if (isLetter || (!isApart && (isDigit || code == EllipsisCodePoint))) end = next + 1;
                     else if (!_items[next].IsBlank && !isDigit && !(IsRightToLeft(_items[next - 1].CodePoint) && NamePunctuation.Contains((char)code))) break;
@@ -47,7 +48,8 @@ internal sealed partial class TextLayout
 
     private void Reverse(int first, int end)
     {
-        TextItem one = _items[first], other = _items[end - 1];
+        TextItem one = _items[first];
+        TextItem other = _items[end - 1];
         float edges = MathF.Min(one.X, other.X) + MathF.Max(one.X + one.Width, other.X + other.Width);
         for (int i = first; i < end; i++)
         {

@@ -8,8 +8,10 @@ internal sealed partial class TextLayout
         Size = size;
         _lineCount = 0;
         bool keepsWords = true;
-        int first = 0, lastChance = -1;
-        float x = 0f, spacing = (_setting.LetterSpacing + _setting.Font.LetterSpacing) * size;
+        int first = 0;
+        int lastChance = -1;
+        float x = 0f;
+        float spacing = (_setting.LetterSpacing + _setting.Font.LetterSpacing) * size;
         for (int i = 0; i < _itemCount; i++)
         {
             ref TextItem item = ref _items[i];

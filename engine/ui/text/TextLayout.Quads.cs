@@ -41,9 +41,11 @@ internal sealed partial class TextLayout
 
     private void AddGlyph(in TextItem item, float start, float baseline, Color32 color, float pixelsPerUnit, ref int count)
     {
-        float size = item.SizeAt(Size), pixelSize = size * pixelsPerUnit;
+        float size = item.SizeAt(Size);
+        float pixelSize = size * pixelsPerUnit;
         if (pixelSize < 0.5f) return;
-        float drawn = DrawnSize(pixelSize), stretch = pixelSize <= MaxExactSize ? 1f : pixelSize / drawn;
+        float drawn = DrawnSize(pixelSize);
+        float stretch = pixelSize <= MaxExactSize ? 1f : pixelSize / drawn;
 
         // Characters with a fixed width are centred within it.
         float penX = (start + item.X + (item.Width - item.Advance * size) * 0.5f + item.Shift * size) * pixelsPerUnit;
@@ -57,7 +59,8 @@ internal sealed partial class TextLayout
         }
         SheetGlyph glyph = GlyphSheet.Get(item.Face!, item.Glyph, (int)(drawn * 8f), quarter);
         if (glyph.Width == 0) return;
-        float unit = 1f / pixelsPerUnit, texel = 1f / GlyphSheet.Side;
+        float unit = 1f / pixelsPerUnit;
+        float texel = 1f / GlyphSheet.Side;
         var corner = new Vector2(whole + glyph.Left * stretch, penY + glyph.Bottom * stretch);
         var place = new Rect(corner * unit, new Vector2(glyph.Width, glyph.Height) * (stretch * unit));
         AddQuad(place, new Rect(glyph.X * texel, glyph.Y * texel, glyph.Width * texel, glyph.Height * texel), color, UiFill.Glyph,

@@ -3,7 +3,8 @@ namespace Engine;
 // In some scripts, letters join or change their order. HarfBuzz lays out whole words of these scripts.
 internal sealed partial class TextLayout
 {
-    private const int NonJoiner = 0x200C, Joiner = 0x200D;
+    private const int NonJoiner = 0x200C;
+    private const int Joiner = 0x200D;
 
     private bool _hasShapedWords;
 
@@ -46,7 +47,11 @@ internal sealed partial class TextLayout
                 int glyph = start + i - letter;
                 if (glyph < glyphs.Length) SetGlyph(ref _items[i], face, glyphs[glyph]);
                 // The letter is part of the previous glyph.
-                else (_items[i].Face, _items[i].Advance) = (null, 0f);
+                else
+                {
+                    _items[i].Face = null;
+                    _items[i].Advance = 0f;
+                }
             }
             glyphs = glyphs[..start];
             end = letter;
@@ -63,7 +68,10 @@ internal sealed partial class TextLayout
 
     private static void SetGlyph(ref TextItem item, FontFace face, in ShapedGlyph glyph)
     {
-        (item.Face, item.Glyph, item.Advance, item.Shift) = (face, glyph.Id, glyph.Advance, glyph.Offset.X);
+        item.Face = face;
+        item.Glyph = glyph.Id;
+        item.Advance = glyph.Advance;
+        item.Shift = glyph.Offset.X;
         item.Rise += glyph.Offset.Y;
     }
 }

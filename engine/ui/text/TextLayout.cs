@@ -18,7 +18,8 @@ internal struct TextSetting
 {
     public Font Font;
     public float Size;
-    public float MinSize, MaxSize;
+    public float MinSize;
+    public float MaxSize;
     public bool IsAutoSized;
     public bool Wraps;
     public TextOverflow Overflow;
@@ -44,7 +45,8 @@ internal sealed partial class TextLayout
 
     private struct Line
     {
-        public int First, End;
+        public int First;
+        public int End;
         public float Width;
 
         /// <summary>The size of the largest characters in the line, in units.</summary>
@@ -53,7 +55,8 @@ internal sealed partial class TextLayout
 
     private TextItem[] _items = [];
     private Line[] _lines = new Line[1];
-    private int _itemCount, _lineCount;
+    private int _itemCount;
+    private int _lineCount;
     private TextSetting _setting;
     private Vector2 _area;
 
@@ -79,7 +82,8 @@ internal sealed partial class TextLayout
 
     public void Arrange(Vector2 area, in TextSetting setting)
     {
-        (_setting, _area) = (setting, area);
+        _setting = setting;
+        _area = area;
         float widest = setting.Wraps ? area.X : float.PositiveInfinity;
         if (setting.IsAutoSized) FindFittingSize(widest);
         else BreakLines(setting.Size, widest);
@@ -124,7 +128,8 @@ internal sealed partial class TextLayout
     /// <summary>Uses the largest size, in steps of half a unit, at which the text fits.</summary>
     private void FindFittingSize(float widest)
     {
-        int low = (int)(_setting.MinSize * 2f), high = Math.Max(low, (int)(_setting.MaxSize * 2f));
+        int low = (int)(_setting.MinSize * 2f);
+        int high = Math.Max(low, (int)(_setting.MaxSize * 2f));
         while (low < high)
         {
             int middle = (low + high + 1) / 2;
@@ -172,9 +177,16 @@ internal sealed partial class TextLayout
         // The ellipsis takes the place of the first omitted item.
         if (end == _items.Length) Array.Resize(ref _items, end + 4);
         TextItem sign = end > line.First ? _items[end - 1] : new TextItem { Scale = 1f };
-        (sign.Face, sign.CodePoint, sign.Glyph, sign.Sprite, sign.Advance) = (_setting.Font.Face, EllipsisCodePoint, dots.Id, -1, dots.Advance);
-        (sign.Marks, sign.Rise, sign.Shift) = (sign.Marks & TextMarks.HasColor, 0f, 0f);
-        (sign.X, sign.Width) = (line.Width, dots.Advance * sign.SizeAt(Size));
+        sign.Face = _setting.Font.Face;
+        sign.CodePoint = EllipsisCodePoint;
+        sign.Glyph = dots.Id;
+        sign.Sprite = -1;
+        sign.Advance = dots.Advance;
+        sign.Marks = sign.Marks & TextMarks.HasColor;
+        sign.Rise = 0f;
+        sign.Shift = 0f;
+        sign.X = line.Width;
+        sign.Width = dots.Advance * sign.SizeAt(Size);
         _items[end] = sign;
         line.End = end + 1;
         line.Width += sign.Width;

@@ -21,7 +21,11 @@ internal static class TextMarkup
     private static readonly Stack<(float Value, bool IsFixed)> _rises = new();
     private static readonly Stack<float> _cells = new();
     private static readonly Stack<TextStyle> _styles = new();
-    private static int _bold, _struck, _underlined, _raised, _lowered;
+    private static int _bold;
+    private static int _struck;
+    private static int _underlined;
+    private static int _raised;
+    private static int _lowered;
 
     /// <summary>The opacity removed by the last alpha tag, which applies until the next one.</summary>
     private static byte _faded;

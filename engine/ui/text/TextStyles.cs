@@ -30,7 +30,10 @@ public sealed class TextStyles : DataAsset
     private static TextStyles? _standard;
     private static bool _wasSearched;
 
-    static TextStyles() => GameLoop.Ended += static () => (_standard, _wasSearched) = (null, false);
+    static TextStyles() => GameLoop.Ended += static () => {
+        _standard = null;
+        _wasSearched = false;
+    };
 
     /// <summary>The styles used by all rich texts: the built-in ones unless others are set.</summary>
     public static TextStyles? Standard

@@ -15,7 +15,8 @@ internal sealed class AchievementEvents : IServiceArea
 
     public void AddTo(BackendService backend, ServiceParts parts)
     {
-        (_rules, _rewards) = (parts.Rules.GetAreaRules<AchievementRules>(), parts.Rewards);
+        _rules = parts.Rules.GetAreaRules<AchievementRules>();
+        _rewards = parts.Rewards;
         backend.On(Keys.Player.UnlockAchievementEventKey, Unlock);
         backend.On(Keys.Player.UpdateAchievementsEventKey, UpdateProgress, tellsPlayer: false);
     }

@@ -7,10 +7,14 @@ namespace Zorvik.Servers;
 /// <summary>Stores how players' cars look. Players can only use what they have unlocked.</summary>
 internal sealed class CustomizationEvents : IServiceArea
 {
-    private const int MaxCustomizations = 50, MaxStickers = 50, MaxColors = 20, None = -1;
+    private const int MaxCustomizations = 50;
+    private const int MaxStickers = 50;
+    private const int MaxColors = 20;
+    private const int None = -1;
 
-    /// <summary>Inventory categories.</summary>
-    private const string Liveries = "Livery", Stickers = "KivoSticker";
+    // Inventory categories.
+    private const string Liveries = "Livery";
+    private const string Stickers = "KivoSticker";
 
     private LiveryRules _rules = new();
 
@@ -88,7 +92,8 @@ internal sealed class CustomizationEvents : IServiceArea
     /// <summary>Returns whether the player may use the sticker at its position. An empty position is always allowed.</summary>
     private bool AllowsSticker(JsonObject player, JsonObject placed)
     {
-        int sticker = (int)placed[Keys.Customization.StickerUID.Value]!, place = (int)placed[Keys.Customization.StickerLocationID.Value]!;
+        int sticker = (int)placed[Keys.Customization.StickerUID.Value]!;
+        int place = (int)placed[Keys.Customization.StickerLocationID.Value]!;
         if (sticker <= None) return true;
         return _rules.Stickers.TryGetValue(sticker, out StickerRule? rule) && rule.Places.Contains(place) && Has(player, rule, Stickers, sticker)
             && Array.TrueForAll(Ids(placed, Keys.Customization.StickerColorsUID), color => color <= None || _rules.StickerColors.Contains(color));

@@ -27,8 +27,10 @@ internal sealed class DriveEvents(GameRules rules, Wallets wallets)
     /// <summary>Stores the best values for each track, and the total distance.</summary>
     private JsonObject UpdateTrackRecords(PlayerEvent request)
     {
-        int lap = ReadNumber(request, Keys.Stats.LapTimeMS), speed = ReadNumber(request, Keys.Stats.TopSpeedKMH);
-        int distance = ReadNumber(request, Keys.Stats.DistanceDrivenMeters), track = ReadNumber(request, Keys.Stats.TrackUID);
+        int lap = ReadNumber(request, Keys.Stats.LapTimeMS);
+        int speed = ReadNumber(request, Keys.Stats.TopSpeedKMH);
+        int distance = ReadNumber(request, Keys.Stats.DistanceDrivenMeters);
+        int track = ReadNumber(request, Keys.Stats.TrackUID);
         if (!rules.Tracks.Contains(track)) return request.Refuse(Keys.Stats.TrackUID.Value);
         if (lap < 0 || speed < 0 || distance < 0) return request.Refuse(Keys.Stats.DistanceDrivenMeters.Value);
         if (lap > 0 && lap < rules.MinLapMS.GetValueOrDefault(track)) return request.Refuse(Keys.Stats.LapTimeMS.Value);
@@ -72,7 +74,8 @@ internal sealed class DriveEvents(GameRules rules, Wallets wallets)
     /// </summary>
     private JsonObject EndSingleRace(PlayerEvent request)
     {
-        long now = request.Time.ToUnixTimeMilliseconds(), until = JsonValues.Long(request.Data[RacedUntil]);
+        long now = request.Time.ToUnixTimeMilliseconds();
+        long until = JsonValues.Long(request.Data[RacedUntil]);
         // The stored time is in the future if the clock was wrong.
         until = until > now ? now : Math.Max(until, now - MaxPendingRaces * _minRaceMS) + _minRaceMS;
         if (until > now) return [];

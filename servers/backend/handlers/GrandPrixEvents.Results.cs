@@ -106,7 +106,8 @@ internal sealed partial class GrandPrixEvents
         foreach (GrandPrixEvent prix in season.Events)
         {
             if (Find(player, prix.UID) is not { } profile) continue;
-            (profile[Prix.Closed.Value], profile[Prix.Tier.Value]) = (true, FindTier(rules.TiersOf(prix), Int(profile[Prix.BestPoints.Value]))?.Tier ?? None);
+            profile[Prix.Closed.Value] = true;
+            profile[Prix.Tier.Value] = FindTier(rules.TiersOf(prix), Int(profile[Prix.BestPoints.Value]))?.Tier ?? None;
         }
     }
 

@@ -94,7 +94,8 @@ internal sealed partial class GrandPrixEvents
     private JsonObject WriteSeason(PlayerEvent request, GrandPrixSeason season)
     {
         JsonObject? entered = Find(request.Data, season.UID);
-        (int pool, long points) = (PoolOf(request.Data, season), CountPoints(request.Data, season));
+        int pool = PoolOf(request.Data, season);
+        long points = CountPoints(request.Data, season);
         Board board = FindSeasonBoard(season, pool, request.Time);
         var shown = new JsonObject
         {
@@ -198,7 +199,8 @@ internal sealed partial class GrandPrixEvents
     /// </summary>
     private static int FindLeague(JsonObject player, GrandPrixSeason season)
     {
-        (int league, int pool) = (FindLeague(player), PoolOf(player, season));
+        int league = FindLeague(player);
+        int pool = PoolOf(player, season);
         return season.LeaguePools.GetValueOrDefault(league) == pool ? league
             : season.LeaguePools.Where(each => each.Value == pool).Select(static each => each.Key).FirstOrDefault(league);
     }
@@ -244,7 +246,8 @@ internal sealed partial class GrandPrixEvents
     /// <summary>Writes each tier with the ranks of its first and last player. These ranks are 0 for an empty tier.</summary>
     private static JsonArray WriteTiers(Boards boards, Board board, List<GrandPrixTier> tiers) => new([.. tiers.Select(tier =>
     {
-        int before = boards.CountAbove(board, GetMaxPoints(tiers, tier)), last = boards.CountAbove(board, tier.Points - 1L);
+        int before = boards.CountAbove(board, GetMaxPoints(tiers, tier));
+        int last = boards.CountAbove(board, tier.Points - 1L);
         return (JsonNode)new JsonObject
         {
             [Prix.Tier.Value] = tier.Tier, [Prix.BottomScore.Value] = tier.Points, [Prix.TopScore.Value] = GetMaxPoints(tiers, tier),

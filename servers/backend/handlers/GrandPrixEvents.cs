@@ -14,7 +14,9 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
     private const string BestResults = "bestResults";
 
     // Types of records, as the game names them.
-    private const string EventRecord = "GpEventProfile", SeasonRecord = "GpSeasonProfile", SpecialRecord = "GpSpecialEventProfile";
+    private const string EventRecord = "GpEventProfile";
+    private const string SeasonRecord = "GpSeasonProfile";
+    private const string SpecialRecord = "GpSpecialEventProfile";
 
     private const int None = -1;
 
@@ -64,8 +66,10 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
     internal JsonObject SubmitScore(PlayerEvent request)
     {
         JsonObject attributes = request.Attributes;
-        int id = Int(attributes[Prix.EventUID.Value]), session = Int(attributes[Prix.SessionUID.Value]);
-        long score = Long(attributes[Prix.Score.Value]), subScore = Long(attributes[Prix.SubScore.Value]);
+        int id = Int(attributes[Prix.EventUID.Value]);
+        int session = Int(attributes[Prix.SessionUID.Value]);
+        long score = Long(attributes[Prix.Score.Value]);
+        long subScore = Long(attributes[Prix.SubScore.Value]);
         if (rules.FindEvent(id) is not var (season, prix) || Find(request.Data, id) is not { } profile || Find(request.Data, season.UID) is not { } entered)
             return request.Refuse(GrandPrixRefusals.UnknownEvent);
         List<GrandPrixSerieRules> series = rules.SeriesOf(prix);
@@ -79,7 +83,9 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
         bool isOver = season.End <= request.Time.UtcDateTime;
         if (!WasOpen(prix, Long(attributes[Keys.Date.Value]), request.Time) || (isOver && IsPrizeClaimed(entered))) return request.Refuse(GrandPrixRefusals.NotOpen);
 
-        (GrandPrixSerieRules rule, int pool, int former) = (series[index], PoolOf(entered), Int(profile[Prix.BestPoints.Value]));
+        GrandPrixSerieRules rule = series[index];
+        int pool = PoolOf(entered);
+        int former = Int(profile[Prix.BestPoints.Value]);
         JsonObject driven = GetObjects(serie, Prix.Sessions.Value)[place];
         StoreScore(driven, score, subScore, CountPoints(rule, rule.Sessions[place], rule.Sessions[place].Objectives[pool], score, subScore));
         request.Post(GrandPrixPoints.NameBoard(id, index, place), Int(driven[Prix.BestPoints.Value]));
@@ -129,7 +135,9 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
     {
         bool isFirst = !IsTrue(session, Prix.HasScored.Value);
         session[Prix.HasScored.Value] = true;
-        (session[Prix.Score.Value], session[Prix.SubScore.Value], session[Prix.Points.Value]) = (score, subScore, points);
+        session[Prix.Score.Value] = score;
+        session[Prix.SubScore.Value] = subScore;
+        session[Prix.Points.Value] = points;
         if (isFirst || score < Long(session[Prix.BestScore.Value])) session[Prix.BestScore.Value] = score;
         if (isFirst || subScore < Long(session[Prix.BestSubScore.Value])) session[Prix.BestSubScore.Value] = subScore;
         session[Prix.BestPoints.Value] = Math.Max(points, Int(session[Prix.BestPoints.Value]));
@@ -164,7 +172,9 @@ internal sealed partial class GrandPrixEvents(GrandPrixRules rules, ExperienceRu
     private static void Open(JsonObject profile, List<GrandPrixSerieRules> all, int index, int pool)
     {
         List<JsonObject> series = GetObjects(profile, Prix.Series.Value);
-        (JsonObject serie, GrandPrixSerieRules rule, GrandPrixSessionRules qualifying) = (series[index], all[index], all[index - 1].Sessions[0]);
+        JsonObject serie = series[index];
+        GrandPrixSerieRules rule = all[index];
+        GrandPrixSessionRules qualifying = all[index - 1].Sessions[0];
         serie[Prix.Locked.Value] = false;
         if (qualifying.IsRank || !rule.Sessions[0].IsRank) return;
         var grid = new GrandPrixGridTimes(Seconds(rule.PoleTimes[pool]), (int)rule.Sessions[0].Objectives[pool].Value,

@@ -33,7 +33,8 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
     {
         if (game.Duels is not { } duels) return;
         JsonObject ranking = RankingOf(player);
-        string current = EliteSeasons.GetSeasonPartitionCode(player.Time.UtcDateTime), last = JsonValues.Text(ranking[Keys.Ranking.EliteSeasonPartitionCode.Value]);
+        string current = EliteSeasons.GetSeasonPartitionCode(player.Time.UtcDateTime);
+        string last = JsonValues.Text(ranking[Keys.Ranking.EliteSeasonPartitionCode.Value]);
         if (last.Length > 0 && EliteSeasons.IsBefore(last, current)) EndSeason(duels, player, last, current);
         // A season in the future was started while the clock was wrong.
         bool wasAhead = EliteSeasons.IsBefore(current, last);
@@ -63,7 +64,8 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
     /// </summary>
     private void EndSeason(DuelRules duels, PlayerChange player, string ended, string next)
     {
-        JsonObject ranking = RankingOf(player), seasons = GetOrAddObject(ranking, Seasons);
+        JsonObject ranking = RankingOf(player);
+        JsonObject seasons = GetOrAddObject(ranking, Seasons);
         if ((bool?)seasons[ended] != true)
         {
             seasons[ended] = true;
@@ -76,7 +78,8 @@ internal sealed class LeagueEvents(GameRules game, Rewards rewards)
         ranking.Remove(Keys.Ranking.EliteSeasonPartitionCode.Value);
         // If a wrong clock has already started the next season once, take no more cups than the first time.
         JsonObject taken = GetOrAddObject(ranking, TakenCupsKey);
-        int cups = GetCups(ranking), most = seasons.ContainsKey(next) ? JsonValues.Int(taken[next]) : cups;
+        int cups = GetCups(ranking);
+        int most = seasons.ContainsKey(next) ? JsonValues.Int(taken[next]) : cups;
         int left = Rewards.LeagueOf(player.Data) == 0 ? Math.Min(cups, Math.Max(duels.EliteLeagueResetMaxCupsPoints, cups - most)) : cups;
         taken[next] = cups - left;
         if (left < cups) SetCups(duels, player, left);

@@ -10,7 +10,9 @@ namespace Zorvik.Servers;
 /// <summary>Handles progress outside of races, such as missions, adverts, holidays and passes.</summary>
 internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards rewards)
 {
-    private const string Forbidden = "forbidden", NotEnoughCurrency = "NotEnoughCurrency", OwnsAll = "0";
+    private const string Forbidden = "forbidden";
+    private const string NotEnoughCurrency = "NotEnoughCurrency";
+    private const string OwnsAll = "0";
 
     /// <summary>Maximum length of the mission progress that a player's game sends, in characters of JSON.</summary>
     private const int MaxProfileLength = 10_000;
@@ -19,13 +21,19 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
     private static readonly TimeSpan _minRewardInterval = TimeSpan.FromMinutes(1);
 
     // Keys in a player's shop data: the current holidays, and other holidays for which the player has bought a pass.
-    private const string HolidaysKey = "holidays", PreviousPassesKey = "holidayPasses";
+    private const string HolidaysKey = "holidays";
+    private const string PreviousPassesKey = "holidayPasses";
 
     // States of the days in the holidays, as the game numbers them.
-    private const int Closed = 0, Opened = 1, Collected = 2;
+    private const int Closed = 0;
+    private const int Opened = 1;
+    private const int Collected = 2;
 
     // Types of adverts, as the game numbers them.
-    private const int MainMenu = 0, BoostDuelRewards = 1, DailyGift = 2, SkipChallenge = 3;
+    private const int MainMenu = 0;
+    private const int BoostDuelRewards = 1;
+    private const int DailyGift = 2;
+    private const int SkipChallenge = 3;
 
     private readonly RewardRules _rules = game.Rewards;
 
@@ -59,7 +67,8 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
     {
         bool isDenied = bool.TryParse(JsonValues.Text(request, Keys.PlayerStats.AnalyticsDenied), out bool value) && value;
         JsonNode analytics = request.Data[Keys.PlayerStats.AnalyticsProperties.Value]!;
-        (analytics[Keys.PlayerStats.AnalyticsEnabled.Value], analytics[Keys.PlayerStats.AnalyticsDenied.Value]) = (!isDenied, isDenied);
+        analytics[Keys.PlayerStats.AnalyticsEnabled.Value] = !isDenied;
+        analytics[Keys.PlayerStats.AnalyticsDenied.Value] = isDenied;
         return (JsonObject)analytics.DeepClone();
     }
 
@@ -144,7 +153,8 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
         bool isTooEarly = type == DailyGift ? last.UtcDateTime.Date >= request.Time.UtcDateTime.Date
             : JsonValues.Int(ad[Keys.DuelsCount.Value]) != 0 && last.AddTicks(ticks) > request.Time;
         if (isTooEarly) return request.Refuse(Forbidden);
-        (ad[Keys.Ads.WatchDate.Value], ad[Keys.DuelsCount.Value]) = (request.Time.ToUnixTimeMilliseconds(), duels);
+        ad[Keys.Ads.WatchDate.Value] = request.Time.ToUnixTimeMilliseconds();
+        ad[Keys.DuelsCount.Value] = duels;
         if (type == MainMenu) Wallets.Add(request, Keys.Wallet.KivoTickets, _rules.MainMenuAdKivoTickets);
         if (type != DailyGift) return [];
         Shop.ConsumeFreePack(request.Data);
@@ -214,7 +224,9 @@ internal sealed class ProgressEvents(GameRules game, Wallets wallets, Rewards re
     /// </summary>
     private JsonObject ClaimPassGift(PlayerEvent request)
     {
-        string uid = JsonValues.Text(request, Keys.UID), car = JsonValues.Text(request, Keys.SeasonPass.CarShortCode), helmet = JsonValues.Text(request, Keys.SeasonPass.HelmetShortCode);
+        string uid = JsonValues.Text(request, Keys.UID);
+        string car = JsonValues.Text(request, Keys.SeasonPass.CarShortCode);
+        string helmet = JsonValues.Text(request, Keys.SeasonPass.HelmetShortCode);
         JsonObject? pass = (request.Data[Keys.Player.SeasonPassesData.Value] as JsonArray)?.OfType<JsonObject>()
             .FirstOrDefault(each => JsonValues.Text(each[Keys.UID.Value]) == uid);
         bool isCar = car.Length > 0;

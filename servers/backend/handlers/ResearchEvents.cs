@@ -9,7 +9,10 @@ namespace Zorvik.Servers;
 internal sealed class ResearchEvents(GameRules game, Rewards rewards)
 {
     // Reasons for a refusal, as the game names them.
-    private const string Forbidden = "forbidden", NoMoney = "INSUFFICIENT_FUNDS", NotEnoughParts = "notEnoughParts", MaxLevel = "maxLevelReached";
+    private const string Forbidden = "forbidden";
+    private const string NoMoney = "INSUFFICIENT_FUNDS";
+    private const string NotEnoughParts = "notEnoughParts";
+    private const string MaxLevel = "maxLevelReached";
 
     private readonly ResearchRules _rules = game.Research;
     private readonly Blueprints _blueprints = new(game.Research);
@@ -44,7 +47,8 @@ internal sealed class ResearchEvents(GameRules game, Rewards rewards)
         if (FindSlot(request) is not { } slot || Blueprints.StateOf(slot) != Blueprints.Researching) return request.Refuse(Forbidden);
         int price = IsBeginner(request) ? 0 : ResearchPrices.FastTrack(_blueprints.TimeLeft(slot, request.Time), _rules.FastTrackPricePerMinute);
         if (!Wallets.TryPay(request, Keys.Wallet.KivoTickets, price)) return request.Refuse(NoMoney);
-        (int rarity, int league) = (JsonValues.Int(slot[Keys.RnD.Rarity.Value]), JsonValues.Int(slot[Keys.Ranking.LeagueTier.Value]));
+        int rarity = JsonValues.Int(slot[Keys.RnD.Rarity.Value]);
+        int league = JsonValues.Int(slot[Keys.Ranking.LeagueTier.Value]);
         List<int> found = [.. Blueprints.Clear(slot).Where(_rules.Parts.ContainsKey)];
         if (found.Count == 0) found = rewards.GiveParts(request, [rarity, .. Enumerable.Repeat((int?)0, Math.Max(0, _rules.PartsPerBlueprint - 1))], league);
         else AddParts(request, found);
@@ -70,7 +74,8 @@ internal sealed class ResearchEvents(GameRules game, Rewards rewards)
         // The first upgrade is free for beginners.
         int price = IsBeginner(request) && parts.All.TrueForAll(static each => each.Level == 1) ? 0 : _rules.UpgradeResourcePointsCosts[part.Level][rarity];
         if (!Wallets.TryPay(request, Keys.Wallet.ResourcePoints, price)) return request.Refuse(NoMoney);
-        (part.Level, part.Count) = (part.Level + 1, part.Count - copies);
+        part.Level = part.Level + 1;
+        part.Count = part.Count - copies;
         Wallets.Add(request, Keys.Wallet.XP, _rules.UpgradeXpReward[rarity]);
         rewards.Save(request.Data, parts);
         rewards.UpdateLevel(request, _rules.UpgradeXpReward[rarity]);
@@ -109,7 +114,8 @@ internal sealed class ResearchEvents(GameRules game, Rewards rewards)
 
     private JsonObject SaveDeckForTrack(PlayerEvent request)
     {
-        int track = JsonValues.Int(request, Keys.Race.Track), deck = JsonValues.Int(request, Keys.RnD.Deck);
+        int track = JsonValues.Int(request, Keys.Race.Track);
+        int deck = JsonValues.Int(request, Keys.RnD.Deck);
         if (!game.Tracks.Contains(track) || deck is < 0 or >= ResearchRules.DeckCount) return request.Refuse(Keys.Race.Track.Value);
         JsonArray decks = PlayerParts.GetResearch(request.Data)[Keys.RnD.TracksDecksDictionary.Value]!.AsArray();
         if (decks.OfType<JsonObject>().FirstOrDefault(entry => JsonValues.Int(entry[Keys.Race.Track.Value]) == track) is { } existing) decks.Remove(existing);
@@ -120,7 +126,8 @@ internal sealed class ResearchEvents(GameRules game, Rewards rewards)
     private JsonObject ChoosePart(PlayerEvent request)
     {
         JsonArray choices = PlayerParts.GetResearch(request.Data)[Keys.RnD.VIPPartsChoices.Value]!.AsArray();
-        int id = JsonValues.Int(request, Keys.RnD.ChoiceIndex), chosen = JsonValues.Int(request, Keys.RnD.PerformancePartDescUID);
+        int id = JsonValues.Int(request, Keys.RnD.ChoiceIndex);
+        int chosen = JsonValues.Int(request, Keys.RnD.PerformancePartDescUID);
         JsonObject? choice = choices.OfType<JsonObject>().FirstOrDefault(each => JsonValues.Int(each[Keys.UID.Value]) == id);
         if (choice?[Keys.RnD.PerfsPartsDescsUIDs.Value] is not JsonArray offered || !offered.Any(part => JsonValues.Int(part) == chosen))
             return request.Refuse(Forbidden);

@@ -124,7 +124,8 @@ internal sealed partial class ShopEvents
     /// </summary>
     private static void ExtendVIP(PlayerEvent request, int days)
     {
-        long end = JsonValues.Long(request.Data[Keys.Player.VipSubscriptionEndDate.Value]), now = request.Time.ToUnixTimeMilliseconds();
+        long end = JsonValues.Long(request.Data[Keys.Player.VipSubscriptionEndDate.Value]);
+        long now = request.Time.ToUnixTimeMilliseconds();
         if (end >= 0) request.Data[Keys.Player.VipSubscriptionEndDate.Value] = Math.Max(end, now) + (long)TimeSpan.FromDays(days).TotalMilliseconds;
     }
 }

@@ -8,7 +8,9 @@ namespace Zorvik.Servers;
 internal sealed partial class ShopEvents(GameRules rules, Rewards rewards)
 {
     // Reasons for a refusal, as the game names them.
-    private const string Forbidden = "forbidden", MaxQuantityReached = "MaxQuantityReached", NotEnoughCurrency = "NotEnoughCurrency";
+    private const string Forbidden = "forbidden";
+    private const string MaxQuantityReached = "MaxQuantityReached";
+    private const string NotEnoughCurrency = "NotEnoughCurrency";
 
     public void AddTo(BackendService backend)
     {
@@ -24,7 +26,8 @@ internal sealed partial class ShopEvents(GameRules rules, Rewards rewards)
         JsonArray slots = Shop.GetShop(request.Data)[Keys.DailyPack.DailyPartSlots.Value]!.AsArray();
         int index = JsonValues.Int(request, Keys.DailyPack.SlotIndex);
         if (index < 0 || index >= slots.Count || slots[index] is not JsonObject slot) return request.Refuse(Forbidden);
-        int part = JsonValues.Int(slot[Keys.Purchase.Item.Value]), bought = JsonValues.Int(slot[Keys.Index.Value]);
+        int part = JsonValues.Int(slot[Keys.Purchase.Item.Value]);
+        int bought = JsonValues.Int(slot[Keys.Index.Value]);
         // Older versions of the game don't send the part that the player has seen.
         if (JsonValues.Int(request, Keys.Purchase.Item) is not 0 and var seen && seen != part) return request.Refuse(Forbidden);
         List<int> prices = rules.Research.Parts.TryGetValue(part, out ResearchPart? description)

@@ -8,7 +8,9 @@ namespace Zorvik.Servers;
 internal sealed class Blueprints(ResearchRules rules)
 {
     // States of a slot.
-    public const int Empty = 0, Waiting = 1, Researching = 2;
+    public const int Empty = 0;
+    public const int Waiting = 1;
+    public const int Researching = 2;
 
     public const int NoRarity = -1;
 
@@ -27,7 +29,8 @@ internal sealed class Blueprints(ResearchRules rules)
     public int Drop(PlayerChange player, DateTimeOffset time)
     {
         JsonObject research = PlayerParts.GetResearch(player.Data);
-        int league = Rewards.LeagueOf(player.Data), dropped = JsonValues.Int(research[Keys.RnD.DropSequence.Value]);
+        int league = Rewards.LeagueOf(player.Data);
+        int dropped = JsonValues.Int(research[Keys.RnD.DropSequence.Value]);
         if (rules.DropSequences.ElementAtOrDefault(league) is not { Count: > 0 } sequence
             || AddBlueprint(player, sequence[dropped % sequence.Count], [], time) is not { } slot) return NoRarity;
         research[Keys.RnD.DropSequence.Value] = dropped + 1;
@@ -41,7 +44,8 @@ internal sealed class Blueprints(ResearchRules rules)
         int open = ResearchRules.ResearchSlots - (Players.IsVIP(player.Data, time) ? 0 : ResearchRules.VIPResearchSlots);
         JsonObject? slot = SlotsOf(player.Data).Take(open).FirstOrDefault(static each => StateOf(each) == Empty);
         if (slot is null) return null;
-        (slot[Keys.RnD.Rarity.Value], slot[Keys.RnD.ResearchState.Value]) = (rarity, Waiting);
+        slot[Keys.RnD.Rarity.Value] = rarity;
+        slot[Keys.RnD.ResearchState.Value] = Waiting;
         slot[Keys.Ranking.LeagueTier.Value] = Rewards.LeagueOf(player.Data);
         if (parts.Count > 0) slot[Keys.RnD.PerfsPartsDescsUIDs.Value] = new JsonArray([.. parts.Select(static part => (JsonNode)part)]);
         return slot;

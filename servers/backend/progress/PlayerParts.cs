@@ -23,7 +23,9 @@ internal sealed record PlayerPart(int UID, int Description)
 /// </summary>
 internal sealed class PlayerParts
 {
-    private const int Empty = -1, DeckNumbers = 100, InventoryNumbers = 100_000;
+    private const int Empty = -1;
+    private const int DeckNumbers = 100;
+    private const int InventoryNumbers = 100_000;
 
     private readonly JsonObject _player;
 

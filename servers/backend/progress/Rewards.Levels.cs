@@ -12,14 +12,16 @@ internal sealed partial class Rewards
     {
         ExperienceRules ladder = rules.Experience;
         long experience = Wallets.Balance(player, Keys.Wallet.XP);
-        int before = ladder.FindLevel(experience - gained), level = ladder.FindLevel(experience);
+        int before = ladder.FindLevel(experience - gained);
+        int level = ladder.FindLevel(experience);
         if (level <= before) return;
         var lists = new JsonArray();
         for (int passed = before + 1; passed <= level; passed++)
         {
             if (ladder.Levels[passed].Reward is not { } pack) continue;
             JsonObject list = Give(player, pack, "", LevelUp);
-            (list[QuorServer.Parameters.Event.Value], list[Keys.Experience.Level.Value]) = (0, passed);
+            list[QuorServer.Parameters.Event.Value] = 0;
+            list[Keys.Experience.Level.Value] = passed;
             lists.Add((JsonNode)list);
         }
         player.AddMessage(Keys.Experience.LevelChangedExtensionCode.Value, new JsonObject

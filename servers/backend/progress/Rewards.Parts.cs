@@ -8,7 +8,8 @@ namespace Zorvik.Servers;
 // part and another.
 internal sealed partial class Rewards
 {
-    private const int Epic = 2, Legendary = 3;
+    private const int Epic = 2;
+    private const int Legendary = 3;
 
     /// <summary>
     /// Gives the player a random part of each given rarity, and returns the parts. If the player can choose between two parts, only the first is

@@ -7,17 +7,23 @@ namespace Zorvik.Servers;
 /// <summary>Gives rewards to players, and lists them for the game to show.</summary>
 internal sealed partial class Rewards(GameRules rules)
 {
-    /// <summary>Inventory categories.</summary>
-    public const string Vehicles = "Vehicle", Helmets = "OfficialHelmet", Offers = "Store";
+    // Inventory categories.
+    public const string Vehicles = "Vehicle";
+    public const string Helmets = "OfficialHelmet";
+    public const string Offers = "Store";
 
     /// <summary>Category of parts. They are added to the player's parts instead of the inventory.</summary>
     public const string NamedParts = "PerformancePart";
 
-    /// <summary>Occasions for rewards, as the game names them.</summary>
-    public const string Purchase = "Purchase", LevelUp = "LevelUp", GrandPrix = "GPEvent";
+    // Occasions for rewards, as the game names them.
+    public const string Purchase = "Purchase";
+    public const string LevelUp = "LevelUp";
+    public const string GrandPrix = "GPEvent";
 
     // Currencies, as the game names them.
-    private const string Tickets = "KivoTicket", Points = "ResourcePoint", Experience = "XP";
+    private const string Tickets = "KivoTicket";
+    private const string Points = "ResourcePoint";
+    private const string Experience = "XP";
 
     /// <summary>Gives the reward to the player. Returns the list of given things, which the game shows.</summary>
     /// <param name="name">What the reward is for, for example the ID of a bought item.</param>

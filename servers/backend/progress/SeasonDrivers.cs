@@ -13,9 +13,13 @@ internal sealed record BoardDriver(DuelPilot Pilot, long Points, JsonObject Deta
     public JsonObject Write(int rank)
     {
         var row = (JsonObject)Details.DeepClone();
-        (row[Keys.UID.Value], row[Keys.Value.Value], row[Keys.Player.Ranking.Value]) = ("", Points, rank);
-        (row[Keys.Player.Nickname.Value], row[Keys.Player.FlagCountryCode.Value]) = (Pilot.Nickname, Pilot.FlagCountryCode);
-        (row[Keys.Player.Helmet.Value], row[Prix.CarUID.Value]) = (Pilot.Helmet, Pilot.ModelDescUID);
+        row[Keys.UID.Value] = "";
+        row[Keys.Value.Value] = Points;
+        row[Keys.Player.Ranking.Value] = rank;
+        row[Keys.Player.Nickname.Value] = Pilot.Nickname;
+        row[Keys.Player.FlagCountryCode.Value] = Pilot.FlagCountryCode;
+        row[Keys.Player.Helmet.Value] = Pilot.Helmet;
+        row[Prix.CarUID.Value] = Pilot.ModelDescUID;
         return row;
     }
 }
@@ -28,11 +32,15 @@ internal sealed class SeasonDrivers(GameRules game)
     /// <summary>Fraction of their skill that drivers show in the last league.</summary>
     private const double LastLeague = 0.7;
 
-    /// <summary>Fraction of the skill at the first attempt, and what each further attempt adds.</summary>
-    private const double FirstTryFactor = 0.84, NextTryBonus = 0.08;
+    // Fraction of the skill at the first attempt, and what each further attempt adds.
+    private const double FirstTryFactor = 0.84;
+    private const double NextTryBonus = 0.08;
 
     // The best and the worst difference from the target time, as fractions of it.
-    private const double BestLap = -0.02, WorstLap = 0.06, BestRace = -0.01, WorstRace = 0.04;
+    private const double BestLap = -0.02;
+    private const double WorstLap = 0.06;
+    private const double BestRace = -0.01;
+    private const double WorstRace = 0.04;
 
     private readonly List<DuelPilot> _pilots = [.. game.Duels?.Pilots ?? []];
 
@@ -67,7 +75,8 @@ internal sealed class SeasonDrivers(GameRules game)
         List<BoardDriver> all = Rank(pilot =>
         {
             double skill = (GetStrength(pilot) + GetRandomFactor($"{season} {pilot.ShortName}")) * 0.5;
-            double first = last + (begin - last) * skill, most = last + (duels.MaxCupsPointsAllowed - last) * Math.Pow(skill, 1.2);
+            double first = last + (begin - last) * skill;
+            double most = last + (duels.MaxCupsPointsAllowed - last) * Math.Pow(skill, 1.2);
             long cups = (long)(first + Math.Max(0.0, most - first) * passed);
             return (cups, new JsonObject { [Keys.DuelsCount.Value] = (int)((cups - last) / 12 + 40 * passed) });
         });
@@ -84,7 +93,9 @@ internal sealed class SeasonDrivers(GameRules game)
     /// <summary>Computes the result of one part of a grand prix, in the format of players' results.</summary>
     private JsonObject Drive(GrandPrixSerieRules serie, int eventUID, DuelPilot pilot, int pool, (string Name, double Passed) day)
     {
-        (int points, long score, long subScore) = (0, 0, 0);
+        int points = 0;
+        long score = 0;
+        long subScore = 0;
         foreach (GrandPrixSessionRules session in serie.Sessions)
         {
             double skill = FindSkill($"{eventUID} {session.UID} {pilot.ShortName}", pilot, (double)pool / Math.Max(1, session.Objectives.Count - 1), day);
@@ -122,7 +133,8 @@ internal sealed class SeasonDrivers(GameRules game)
     /// <summary>Returns the month's season, and the fraction of it that is over.</summary>
     private static (string Season, double Passed) FindDay(DateTimeOffset time)
     {
-        DateTime now = time.UtcDateTime, begin = EliteSeasons.GetFirstMondayOfTheMonth10AM(EliteSeasons.GetCurrentSeasonMonth(now));
+        DateTime now = time.UtcDateTime;
+        DateTime begin = EliteSeasons.GetFirstMondayOfTheMonth10AM(EliteSeasons.GetCurrentSeasonMonth(now));
         return (EliteSeasons.GetSeasonPartitionCode(now), Math.Clamp((now - begin) / (EliteSeasons.GetSeasonEndDate(now) - begin), 0.0, 1.0));
     }
 

@@ -9,7 +9,8 @@ internal static class Shop
 {
     private const int DailySlots = 2;
     private const long DayMilliseconds = 24 * 60 * 60 * 1000;
-    private const string NoRarity = "None", NoPack = "-1";
+    private const string NoRarity = "None";
+    private const string NoPack = "-1";
 
     /// <summary>
     /// The key in the player's shop data for today's purchases of items with a daily limit. Under an item's ID is the number of purchases that the

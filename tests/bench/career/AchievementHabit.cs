@@ -7,9 +7,11 @@ namespace Zorvik.Benchmarks;
 /// <summary>Unlocks achievements: the first after half an hour, the later ones at growing intervals.</summary>
 internal sealed class AchievementHabit : ICareerHabit
 {
-    private const float FirstMinutes = 30f, Growth = 1.12f;
+    private const float FirstMinutes = 30f;
+    private const float Growth = 1.12f;
 
-    private float _wait = FirstMinutes, _nextMinutes = FirstMinutes;
+    private float _wait = FirstMinutes;
+    private float _nextMinutes = FirstMinutes;
     private int _next;
 
     public void AfterRace(CareerPlayer player)

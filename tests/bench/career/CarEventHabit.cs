@@ -9,20 +9,27 @@ namespace Zorvik.Benchmarks;
 /// <summary>Races in car events, collects their prizes and finally buys the car of the event.</summary>
 internal sealed class CarEventHabit : ICareerHabit
 {
-    private const int DuelsBetween = 9, Rank = 2;
+    private const int DuelsBetween = 9;
+    private const int Rank = 2;
 
     /// <summary>Time that the player spends in the menus before and after a race.</summary>
     private static readonly TimeSpan _travelTime = TimeSpan.FromMinutes(1);
 
     private readonly List<CarEventDescription> _events = [.. CarEventRecords.Build()];
     private CarEventDescription? _current;
-    private int _duels, _races;
+    private int _duels;
+    private int _races;
     private bool _hasCar;
 
     public void AfterRace(CareerPlayer player)
     {
         if (++_duels % DuelsBetween != 0 || _events.Find(each => each.AgentOngoing.Matches(player.Now.UtcDateTime)) is not { } open) return;
-        if (!ReferenceEquals(open, _current)) (_current, _races, _hasCar) = (open, 0, false);
+        if (!ReferenceEquals(open, _current))
+        {
+            _current = open;
+            _races = 0;
+            _hasCar = false;
+        }
         if (open.FindRaceFromGlobalIndex(_races) is { } next) Drive(player, open, next);
         else if (!_hasCar && Buy(player, open.PurchasableBundleUniqueID)) _hasCar = Enjoy(player, "the car of an event");
     }

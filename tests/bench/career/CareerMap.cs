@@ -19,11 +19,13 @@ internal sealed class CareerMap
     private const float Pace = 1.08f;
 
     private readonly HttpMessageInvoker _client;
-    private readonly string _account, _token = "";
+    private readonly string _account;
+    private readonly string _token = "";
 
     public CareerMap(HttpMessageInvoker client, string login, string account)
     {
-        (_client, _account) = (client, account);
+        _client = client;
+        _account = account;
         _token = (string)SendRequest($"{Paths.AuthLoginEndPoint}/{What.AuthLoginAction}",
             new JsonObject { [Keys.LogAuthPassword.Value] = login, [Keys.LogAuthSecret.Value] = Secret })![Keys.LogAuthToken.Value]!;
     }

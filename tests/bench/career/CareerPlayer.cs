@@ -20,7 +20,8 @@ internal sealed class CareerPlayer : IDisposable
 
     /// <summary>IDs of goods that were bought or refused, so that they aren't tried again.</summary>
     private readonly HashSet<string> _handled = [];
-    private readonly string _session, _account;
+    private readonly string _session;
+    private readonly string _account;
     private DateTimeOffset _lastNewsTime;
 
     /// <param name="folder">Where the services store the player.</param>
@@ -37,7 +38,8 @@ internal sealed class CareerPlayer : IDisposable
         _client = new HttpMessageInvoker(new GameServices(_host, new HttpClientHandler()).Handler);
         SendRequest(Login(BackendProtocol.Registration));
         JsonNode signedIn = SendRequest(Login(BackendProtocol.Authentication));
-        (_session, _account) = ((string)signedIn[BackendProtocol.Session]!, (string)signedIn[BackendProtocol.UserId]!);
+        _session = (string)signedIn[BackendProtocol.Session]!;
+        _account = (string)signedIn[BackendProtocol.UserId]!;
         Map = new CareerMap(_client, "driver", _account);
         SendEvent(Keys.Player.GetPlayerDataEventKey);
         _lastNewsTime = Now;
@@ -66,10 +68,18 @@ internal sealed class CareerPlayer : IDisposable
     public long Balance(Server.Parameter currency) => (long?)Data[Keys.Player.Wallet.Value]?[currency.Value] ?? 0;
 
     /// <summary>Advances the time by a race, including the way through the menus.</summary>
-    public void Play(TimeSpan duration) => (_time.Now, Played) = (_time.Now + duration, Played + duration);
+    public void Play(TimeSpan duration)
+    {
+        _time.Now = _time.Now + duration;
+        Played = Played + duration;
+    }
 
     /// <summary>Advances the time while the player isn't playing. It doesn't count towards <see cref="MaxWait"/>.</summary>
-    public void SkipTime(TimeSpan duration) => (_time.Now, _lastNewsTime) = (_time.Now + duration, _lastNewsTime + duration);
+    public void SkipTime(TimeSpan duration)
+    {
+        _time.Now = _time.Now + duration;
+        _lastNewsTime = _lastNewsTime + duration;
+    }
 
     /// <summary>Called when the player gets something new.</summary>
     public void RecordNews()
@@ -116,13 +126,18 @@ internal sealed class CareerPlayer : IDisposable
     /// <param name="lesson">The step of the tutorial, or -1.</param>
     public void RaceDuel(bool hasWon, int sectorsWon, int lesson = -1)
     {
-        int league = League, level = Level;
+        int league = League;
+        int level = Level;
         var seat = new DuelSeat(2, _account, Data)
         {
             Finish = DuelFinish.RaceComplete, Safeness = 0.7f, OwnTimes = { Chrono = 90 }, SubstituteTimes = { Chrono = hasWon ? 91 : 89 },
             Box = Rules.Duels!.OnBoardingBoxes.ElementAtOrDefault(lesson),
         };
-        for (int i = 0; i < DuelTimes.SectorCount; i++) (seat.OwnTimes.Sectors[i], seat.SubstituteTimes.Sectors[i]) = (30, i < sectorsWon ? 31 : 29);
+        for (int i = 0; i < DuelTimes.SectorCount; i++)
+        {
+            seat.OwnTimes.Sectors[i] = 30;
+            seat.SubstituteTimes.Sectors[i] = i < sectorsWon ? 31 : 29;
+        }
         _duels.SaveResults([seat], "");
         SendEvent(Keys.Player.GetPlayerDataEventKey);
         if (League < league || Level > level) RecordNews();
@@ -153,9 +168,11 @@ internal sealed class CareerPlayer : IDisposable
 
     private void Read(JsonObject player)
     {
-        (long points, long tickets) = (Balance(Keys.Wallet.ResourcePoints), Balance(Keys.Wallet.KivoTickets));
+        long points = Balance(Keys.Wallet.ResourcePoints);
+        long tickets = Balance(Keys.Wallet.KivoTickets);
         Data = player;
-        (points, tickets) = (Balance(Keys.Wallet.ResourcePoints) - points, Balance(Keys.Wallet.KivoTickets) - tickets);
+        points = Balance(Keys.Wallet.ResourcePoints) - points;
+        tickets = Balance(Keys.Wallet.KivoTickets) - tickets;
         Earned = (Earned.Points + Math.Max(0, points), Earned.Tickets + Math.Max(0, tickets));
         Spent = (Spent.Points - Math.Min(0, points), Spent.Tickets - Math.Min(0, tickets));
     }

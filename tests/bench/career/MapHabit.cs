@@ -8,13 +8,16 @@ namespace Zorvik.Benchmarks;
 /// <summary>Drives the next race on the world map from time to time, and one of the day's events.</summary>
 internal sealed class MapHabit : ICareerHabit
 {
-    private const int DuelsBetween = 12, Rank = 2, Stars = 2;
+    private const int DuelsBetween = 12;
+    private const int Rank = 2;
+    private const int Stars = 2;
 
     /// <summary>Time that the player spends in the menus before and after a race.</summary>
     private static readonly TimeSpan _travelTime = TimeSpan.FromMinutes(1);
 
     private CareerRules? _rules;
-    private int _duels, _races;
+    private int _duels;
+    private int _races;
 
     public void AfterRace(CareerPlayer player)
     {

@@ -54,9 +54,12 @@ internal sealed class ResearchHabit : ICareerHabit
     private static void FitBestDeck(CareerPlayer player)
     {
         RnDProfile research = Read(player);
-        List<PerformancePart> owned = research.GenerateOwnedPartsList(), best = [];
-        int places = research.Deck.Count(static slot => !slot.IsLocked), points = player.Rules.Experience.Levels[player.Level].RndPoints;
-        PerformancePart[] legendary = [.. owned.Where(static part => part.IsLegendary)], others = [.. owned.Where(static part => !part.IsLegendary)];
+        List<PerformancePart> owned = research.GenerateOwnedPartsList();
+        List<PerformancePart> best = [];
+        int places = research.Deck.Count(static slot => !slot.IsLocked);
+        int points = player.Rules.Experience.Levels[player.Level].RndPoints;
+        PerformancePart[] legendary = [.. owned.Where(static part => part.IsLegendary)];
+        PerformancePart[] others = [.. owned.Where(static part => !part.IsLegendary)];
         for (int choice = 0; choice < 1 << legendary.Length; choice++)
         {
             List<PerformancePart> chosen = [.. legendary.Where((_, i) => (choice >> i & 1) != 0)];
@@ -82,7 +85,8 @@ internal sealed class ResearchHabit : ICareerHabit
             for (int point = 0; point <= points; point++) best[place, point] = (0, []);
         foreach (PerformancePart part in parts)
         {
-            (int cost, int index) = (part.Description!.Cost, part.CurrentStats.VehiclePI);
+            int cost = part.Description!.Cost;
+            int index = part.CurrentStats.VehiclePI;
             for (int place = places; place > 0; place--)
             {
                 for (int point = points; point >= cost; point--)

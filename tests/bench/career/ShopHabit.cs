@@ -7,20 +7,27 @@ namespace Zorvik.Benchmarks;
 /// <summary>Collects the free items of each day, and buys offers, cars, helmets and boxes of parts.</summary>
 internal sealed class ShopHabit : ICareerHabit
 {
-    private const int FreeBox = 2, TicketVideo = 0, PartsPerEvening = 2, FirstLeague = 9;
+    private const int FreeBox = 2;
+    private const int TicketVideo = 0;
+    private const int PartsPerEvening = 2;
+    private const int FirstLeague = 9;
 
     /// <summary>The player buys a box of parts only if they own more than this many times its price. The rest is left for upgrades.</summary>
     private const int Reserve = 3;
 
     private DateTime _day;
     private int _boxes;
-    private bool _hasHelmetToday, _hasStart, _hasPass;
+    private bool _hasHelmetToday;
+    private bool _hasStart;
+    private bool _hasPass;
 
     public void AfterRace(CareerPlayer player)
     {
         if (_day != player.Now.UtcDateTime.Date)
         {
-            (_day, _boxes, _hasHelmetToday) = (player.Now.UtcDateTime.Date, 0, false);
+            _day = player.Now.UtcDateTime.Date;
+            _boxes = 0;
+            _hasHelmetToday = false;
             WatchVideo(player, FreeBox);
             WatchVideo(player, TicketVideo);
         }

@@ -9,7 +9,11 @@ public sealed class BatchedLoop : IMeasurement
 
     private record struct Work(int Start, int End) : ILoopFuncHandle, ILoopFuncBatchHandle
     {
-        public void InitializeBatchRange(int startIndex, int endIndex) => (Start, End) = (startIndex, endIndex);
+        public void InitializeBatchRange(int startIndex, int endIndex)
+        {
+            Start = startIndex;
+            End = endIndex;
+        }
 
         public readonly void Execute()
         {

@@ -33,7 +33,8 @@ public sealed class CloneTemplate : IMeasurement
             for (int i = 0; i < 3; i++)
             {
                 Part part = at.SceneObject.AddComponent<Part>();
-                (part.Mount, part.Root) = (at.Parent, root);
+                part.Mount = at.Parent;
+                part.Root = root;
                 part.Neighbours.AddRange(at.SceneObject.GetComponents<Part>());
             }
         }

@@ -6,7 +6,9 @@ namespace Zorvik.Benchmarks;
 /// <summary>Measures the duration and allocations of a frame with 2,000 renderers and 20 materials, without the drawing itself.</summary>
 public sealed class DrawnFrames : IMeasurement
 {
-    private const int Renderers = 2000, Materials = 20, Meshes = 40;
+    private const int Renderers = 2000;
+    private const int Materials = 20;
+    private const int Meshes = 40;
 
     public IEnumerable<Figure> Measure()
     {

@@ -5,7 +5,8 @@ namespace Zorvik.Benchmarks;
 /// <summary>Measures the time per frame for 1,000 tweens and for the smoke of many cars.</summary>
 public sealed class MotionFigures : IMeasurement
 {
-    private const int Tweens = 1000, Systems = 50;
+    private const int Tweens = 1000;
+    private const int Systems = 50;
 
     public IEnumerable<Figure> Measure()
     {

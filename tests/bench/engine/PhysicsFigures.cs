@@ -5,7 +5,12 @@ namespace Zorvik.Benchmarks;
 /// <summary>Measures physics with twenty cars on a circuit of 100,000 triangles.</summary>
 public sealed class PhysicsFigures : IMeasurement
 {
-    private const int Pieces = 20, Rows = 250, Columns = 10, Cars = 20, Wheels = 4, StepsAhead = 100;
+    private const int Pieces = 20;
+    private const int Rows = 250;
+    private const int Columns = 10;
+    private const int Cars = 20;
+    private const int Wheels = 4;
+    private const int StepsAhead = 100;
     private const int RowCount = Pieces * Rows;
 
     public IEnumerable<Figure> Measure()
@@ -78,7 +83,8 @@ public sealed class PhysicsFigures : IMeasurement
         {
             for (int column = 0; column <= Columns; column++)
             {
-                int corner = row * (Columns + 1) + column, beyond = corner + Columns + 1;
+                int corner = row * (Columns + 1) + column;
+                int beyond = corner + Columns + 1;
                 corners[corner] = OnRoad(firstRow + row, column * 1.2f);
                 if (row == Rows || column == Columns) continue;
                 foreach (int index in (ReadOnlySpan<int>)[corner, beyond, corner + 1, corner + 1, beyond, beyond + 1]) triangles[next++] = index;
@@ -90,7 +96,8 @@ public sealed class PhysicsFigures : IMeasurement
     /// <summary>Returns a point on a long spiral road over hills. The rows are 1.5 to 3 metres apart.</summary>
     private static Vector3 OnRoad(float row, float aside)
     {
-        float angle = row / RowCount * MathF.PI * 6f, radius = 400f + row * 0.08f + aside;
+        float angle = row / RowCount * MathF.PI * 6f;
+        float radius = 400f + row * 0.08f + aside;
         return new Vector3(radius * MathF.Cos(angle), 20f * MathF.Sin(row * 0.01f), radius * MathF.Sin(angle));
     }
 }

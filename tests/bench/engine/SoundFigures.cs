@@ -3,7 +3,8 @@ namespace Zorvik.Benchmarks;
 /// <summary>Measures the mixer with many sounds at fractional speeds.</summary>
 public sealed class SoundFigures : IMeasurement
 {
-    private const int Sources = 64, Rate = 48000;
+    private const int Sources = 64;
+    private const int Rate = 48000;
 
     public IEnumerable<Figure> Measure()
     {
@@ -13,7 +14,9 @@ public sealed class SoundFigures : IMeasurement
         for (int i = 0; i < Sources; i++)
         {
             SoundSource source = new SceneObject("sound").AddComponent<SoundSource>();
-            (source.Clip, source.Loops, source.Pitch) = (clip, true, 0.5f + i * 0.03f);
+            source.Clip = clip;
+            source.Loops = true;
+            source.Pitch = 0.5f + i * 0.03f;
             if (i % 2 == 0) source.LowPass = 3000f;
             source.Play();
         }

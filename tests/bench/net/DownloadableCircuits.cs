@@ -16,7 +16,8 @@ namespace Zorvik.Benchmarks;
 /// <summary>Measures the download of a circuit and the start of a race on it. The services run in the same process.</summary>
 public sealed class DownloadableCircuits : ILongMeasurement
 {
-    private const string Later = "Skarfjall", Shipped = "Valdoro";
+    private const string Later = "Skarfjall";
+    private const string Shipped = "Valdoro";
     private const int Times = 5;
     private const double Megabyte = 1e6;
 
@@ -34,7 +35,9 @@ public sealed class DownloadableCircuits : ILongMeasurement
         {
             if (data.IsCached(tag)) BundleCache.Clear(tag.ComputeDownloadUrl(), data.GetHash128(tag));
             GC.Collect();
-            long before = Process.GetCurrentProcess().WorkingSet64, most = before, start = Stopwatch.GetTimestamp();
+            long before = Process.GetCurrentProcess().WorkingSet64;
+            long most = before;
+            long start = Stopwatch.GetTimestamp();
             double frame = 0.0;
             RoutineEx fetch = RoutineManager.Start(data.LoadDownloadableData(tag, silent: true, canCancel: true));
             while (!fetch.IsDone)

@@ -8,7 +8,9 @@ namespace Zorvik.Benchmarks;
 /// <summary>Measures the processor time that the services need for one second of a duel.</summary>
 public sealed class RelayedDuel : IMeasurement
 {
-    private const int MessagesPerSecond = 10, MessageBytes = 121, TicksPerSecond = 50;
+    private const int MessagesPerSecond = 10;
+    private const int MessageBytes = 121;
+    private const int TicksPerSecond = 50;
 
     /// <summary>The benchmark starts a new race after this time in seconds. The services would end a race after half an hour.</summary>
     private const int SecondsOfARace = 1000;

@@ -9,7 +9,9 @@ namespace Zorvik.Benchmarks;
 /// <summary>Measures the time to read a career with 100 championships, and the allocations per frame with 50 leaderboards.</summary>
 public sealed class CareerRecord : IMeasurement
 {
-    private const int Championships = 100, Races = 10, Boards = 50;
+    private const int Championships = 100;
+    private const int Races = 10;
+    private const int Boards = 50;
 
     public IEnumerable<Figure> Measure()
     {

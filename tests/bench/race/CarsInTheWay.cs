@@ -15,7 +15,8 @@ namespace Zorvik.Benchmarks;
 /// </summary>
 public sealed class CarsInTheWay : ILongMeasurement
 {
-    private const int Rivals = 3, Grid = 12;
+    private const int Rivals = 3;
+    private const int Grid = 12;
     private const float TimeoutSeconds = 50f;
 
     /// <summary>Speed of the slow car in m/s.</summary>
@@ -97,7 +98,8 @@ public sealed class CarsInTheWay : ILongMeasurement
             var field = new DriversField(line, ground);
             CarDynamics standing = field.Add(way, aside, isHero: true);
             for (int i = 0; i < Rivals; i++) field.Add(way - startBefore - 14f * i, i % 2 == 0 ? 1.5f : -1.5f);
-            (standing.IsAutomatic, standing.Inputs) = (false, new Driver { HandBrake = 1f });
+            standing.IsAutomatic = false;
+            standing.Inputs = new Driver { HandBrake = 1f };
             field.Begin();
             field.Step();
             standing.SetMotion(standing.Position, standing.Rotation * Quaternion.Euler(0f, turnedInDeg, 0f), false, false, Vector3.Zero, true, 0f, 0, -1);
@@ -107,12 +109,14 @@ public sealed class CarsInTheWay : ILongMeasurement
         public Outcome PassSlowCar(int trial)
         {
             const float startBefore = 250f;
-            float way = GetPlace(trial), aside = (trial % 3) switch { 0 => 0f, 1 => 2f, _ => -2f };
+            float way = GetPlace(trial);
+            float aside = (trial % 3) switch { 0 => 0f, 1 => 2f, _ => -2f };
             var field = new DriversField(line, ground);
             CarDynamics slow = field.Add(way, aside, isHero: true);
             for (int i = 0; i < Rivals; i++) field.Add(way - startBefore - 14f * i, i % 2 == 0 ? 1.5f : -1.5f);
             var driver = new SlowDriver(slow, aside) { MaxSpeed = SlowSpeed };
-            (slow.IsAutomatic, slow.Inputs) = (false, driver.Inputs);
+            slow.IsAutomatic = false;
+            slow.Inputs = driver.Inputs;
             field.Begin();
             foreach (CarDynamics car in field.Cars) car.Velocity = car.ForwardVector * SlowSpeed;
             return Watch(field, _ => driver.UpdateInputs());
@@ -129,7 +133,8 @@ public sealed class CarsInTheWay : ILongMeasurement
             field.Begin();
             foreach (CarDynamics car in field.Cars) car.Velocity = car.ForwardVector * SlowSpeed;
             var driver = new SlowDriver(own, 0f) { MaxSpeed = 0f };
-            bool isBraking = false, isClose = false;
+            bool isBraking = false;
+            bool isClose = false;
             Outcome outcome = Watch(field, time =>
             {
                 if (time < brakesAt) return;
@@ -137,7 +142,8 @@ public sealed class CarsInTheWay : ILongMeasurement
                 {
                     isBraking = true;
                     driver.LateralOffset = own.RacingLineAnalyzer!.LateralDeviation;
-                    (own.IsAutomatic, own.Inputs) = (false, driver.Inputs);
+                    own.IsAutomatic = false;
+                    own.Inputs = driver.Inputs;
                     float[] gaps = [.. field.Cars.Skip(1).Select(car => GetLead(own, car))];
                     isClose = gaps.Any(gap => gap is > 5f and < near);
                     TrialDetails = $"{own.LongitudinalVelocity * 3.6f:0} km/h, behind: {string.Join(", ", gaps.Select(gap => $"{gap:0}"))}";
@@ -149,7 +155,9 @@ public sealed class CarsInTheWay : ILongMeasurement
 
         public Outcome StartBehindStandingCar(int trial)
         {
-            const float front = 7f, spacing = 8f, side = 3.1f;
+            const float front = 7f;
+            const float spacing = 8f;
+            const float side = 3.1f;
             var field = new DriversField(line, ground);
             for (int i = 0; i < Grid; i++)
             {
@@ -158,7 +166,8 @@ public sealed class CarsInTheWay : ILongMeasurement
                 field.Add(-(front + spacing * i), middle + (i % 2 == 0 ? -side : side), isHero: i == trial);
             }
             CarDynamics standing = field.Cars[trial];
-            (standing.IsAutomatic, standing.Inputs) = (false, new Driver { HandBrake = 1f });
+            standing.IsAutomatic = false;
+            standing.Inputs = new Driver { HandBrake = 1f };
             field.Begin();
             return Watch(field, static _ => { });
         }
@@ -220,12 +229,15 @@ public sealed class CarsInTheWay : ILongMeasurement
 
         public void UpdateInputs()
         {
-            const float careful = 8f, sight = 100f;
-            float speed = car.LongitudinalVelocity, ahead = 7f + speed * 0.22f;
+            const float careful = 8f;
+            const float sight = 100f;
+            float speed = car.LongitudinalVelocity;
+            float ahead = 7f + speed * 0.22f;
             car.RacingLineAnalyzer!.TryGetData(0f, ref ahead, RacingLineItem.NotGiven, 0f, out Vector3 target, out RacingLineItem? item, out _);
             if (item is not null) target += item.Right * Maths.Clamp(LateralOffset, 1.5f - item.EffectiveLeftWidth, item.EffectiveRightWidth - 1.5f);
             Inputs.Steering = Maths.Clamp(car.GetSteeringControlPositionFromTarget(target), -1f, 1f);
-            float targetSpeed = MaxSpeed, distance = 0f;
+            float targetSpeed = MaxSpeed;
+            float distance = 0f;
             for (; item is not null && distance < sight; item = item.NextItem)
             {
                 targetSpeed = MathF.Min(targetSpeed, MathF.Sqrt(careful * MathF.Abs(item.CurvatureRadius) + 2f * careful * distance));

@@ -34,11 +34,10 @@ public sealed class DuelsOfLeagues : ILongMeasurement
     /// <summary>Performance index of the player's car.</summary>
     private const int PlayersIndex = 125;
 
-    /// <summary>
-    /// The player's speeds in two test races, as shares of the speed that the bends allow. Their lap times show which speed the player needs in the
-    /// duel.
-    /// </summary>
-    private const float CarefulSpeedShare = 0.8f, DaringSpeedShare = 1.15f;
+    // The player's speeds in two test races, as shares of the speed that the bends allow. Their lap times show which speed the player needs in the
+    // duel.
+    private const float CarefulSpeedShare = 0.8f;
+    private const float DaringSpeedShare = 1.15f;
 
     private static readonly (string Name, int League)[] _leagues = [("the elite", 0), ("the middle", 5), ("the first steps", 8)];
 
@@ -72,7 +71,8 @@ public sealed class DuelsOfLeagues : ILongMeasurement
     private static (float Player, float Rival, bool IsPassed) Drive(string level, int league, float courage, bool isAlone)
     {
         DuelRaceMode duel = Begin(level, league);
-        Racer player = duel.MainRacer!, rival = duel.RivalRacer!;
+        Racer player = duel.MainRacer!;
+        Racer rival = duel.RivalRacer!;
         var car = (CarDynamics)player.Actor!.Dynamics;
         car.DynamicSettings = RnDHelpers.GenerateDynamicSettings(new RuntimePerformanceStats(PlayersIndex));
         rival.Actor!.Dynamics.DynamicSettings =
@@ -87,7 +87,8 @@ public sealed class DuelsOfLeagues : ILongMeasurement
             driver.UpdateInputs();
             GameLoop.Step();
             lead = rival.Actor.RacingLineDistance - player.Actor.RacingLineDistance;
-            bool hasPlayer = HasFinished(player), hasRival = HasFinished(rival);
+            bool hasPlayer = HasFinished(player);
+            bool hasRival = HasFinished(rival);
             if (isAlone ? hasPlayer && hasRival : hasPlayer || hasRival || lead > DecisiveLead) break;
         }
         (float, float, bool) result = (player.Progression!.FinalTimeInSeconds, rival.Progression!.FinalTimeInSeconds, lead > 0f);

@@ -19,7 +19,8 @@ namespace Zorvik.Benchmarks;
 public sealed class FullGrids : ILongMeasurement
 {
     private const int Cars = 20;
-    private const float MaxLapSeconds = 200f, PlayerSpeedShare = 0.93f;
+    private const float MaxLapSeconds = 200f;
+    private const float PlayerSpeedShare = 0.93f;
 
     public IEnumerable<Figure> Measure()
     {

@@ -8,7 +8,8 @@ internal sealed class HeldObjects
 {
     private const int MaxHolders = 20;
 
-    private SnapShot? _before, _during;
+    private SnapShot? _before;
+    private SnapShot? _during;
 
     private static MemoryProfiler.MemoryProfiler Profiler => MemoryProfiler.MemoryProfiler.Instance;
 

@@ -11,7 +11,11 @@ internal sealed class RaceMonitor(bool isTelling)
     private sealed class WatchedCar(CarDynamics car)
     {
         public readonly CarDynamics Car = car;
-        public float LastHit = -9f, LastSpin = -9f, StandingSince = float.MaxValue, OffSince = float.MaxValue, Farthest;
+        public float LastHit = -9f;
+        public float LastSpin = -9f;
+        public float StandingSince = float.MaxValue;
+        public float OffSince = float.MaxValue;
+        public float Farthest;
         public int Place;
 
         /// <summary>Distance from the left edge of the road, in metres.</summary>
@@ -43,7 +47,16 @@ internal sealed class RaceMonitor(bool isTelling)
     private SingleRaceMode? _race;
     private float _time;
 
-    public double HitsOnPlayer, Hits, HardHits, SecondsOff, Spins, Resets, Passes, Stuck, Laps, LapTimes;
+    public double HitsOnPlayer;
+    public double Hits;
+    public double HardHits;
+    public double SecondsOff;
+    public double Spins;
+    public double Resets;
+    public double Passes;
+    public double Stuck;
+    public double Laps;
+    public double LapTimes;
     public double LapTime => LapTimes / Laps;
     public bool IsOver => _race!.Racers.TrueForAll(static racer => racer.Progression!.FinalTimeInSeconds < float.MaxValue);
 
@@ -77,11 +90,16 @@ internal sealed class RaceMonitor(bool isTelling)
             watched.FromLeft = left + aside;
             float over = MathF.Max(aside - item.EffectiveRightWidth, -aside - item.EffectiveLeftWidth);
             if (over > OffRoadDistance && !car.IsHero) SecondsOff += 1.0 / 60.0;
-            if (over > OffRoadDistance) (watched.OffSince, watched.Farthest) = (MathF.Min(watched.OffSince, _time), MathF.Max(watched.Farthest, over));
+            if (over > OffRoadDistance)
+            {
+                watched.OffSince = MathF.Min(watched.OffSince, _time);
+                watched.Farthest = MathF.Max(watched.Farthest, over);
+            }
             else if (over < 0f && watched.Farthest > 0f)
             {
                 PrintEvent(watched, $"was {watched.Farthest:0.0} m off the road for {_time - watched.OffSince:0.0} s");
-                (watched.OffSince, watched.Farthest) = (float.MaxValue, 0f);
+                watched.OffSince = float.MaxValue;
+                watched.Farthest = 0f;
             }
             if (Vector3.Dot(car.ForwardVector, item.Forward) < 0.3f && _time - watched.LastSpin > 5f)
             {
@@ -121,9 +139,15 @@ internal sealed class RaceMonitor(bool isTelling)
     public void Add(RaceMonitor other)
     {
         HitsOnPlayer += other.HitsOnPlayer;
-        (Hits, HardHits, SecondsOff) = (Hits + other.Hits, HardHits + other.HardHits, SecondsOff + other.SecondsOff);
-        (Spins, Resets, Passes, Stuck) = (Spins + other.Spins, Resets + other.Resets, Passes + other.Passes, Stuck + other.Stuck);
-        (Laps, LapTimes) = (Laps + other.Laps, LapTimes + other.LapTimes);
+        Hits = Hits + other.Hits;
+        HardHits = HardHits + other.HardHits;
+        SecondsOff = SecondsOff + other.SecondsOff;
+        Spins = Spins + other.Spins;
+        Resets = Resets + other.Resets;
+        Passes = Passes + other.Passes;
+        Stuck = Stuck + other.Stuck;
+        Laps = Laps + other.Laps;
+        LapTimes = LapTimes + other.LapTimes;
     }
 
     public override string ToString() => $"player hit {HitsOnPlayer}, hits {Hits}, hard {HardHits}, off {SecondsOff:0.0} s, spins {Spins}, "
@@ -141,7 +165,8 @@ internal sealed class RaceMonitor(bool isTelling)
         Vector3 way = other.Position - watched.Car.Position;
         float ahead = Vector3.Dot(way, watched.Car.ForwardVector);
         if (ahead < 0f) return;
-        (float last, watched.LastHit) = (watched.LastHit, _time);
+        float last = watched.LastHit;
+        watched.LastHit = _time;
         if (_time - last < RepeatSeconds) return;
         float speed = Vector3.Dot(watched.Car.Velocity - other.Velocity, way.Normalized) * 3.6f;
         WatchedCar hit = _cars.Find(each => each.Car == other)!;

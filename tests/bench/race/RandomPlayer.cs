@@ -27,7 +27,8 @@ internal sealed class RandomPlayer : IDisposable
 
     private readonly Random _random;
     private readonly List<(int Races, long Bytes)> _memory = [];
-    private double _time, _endTime;
+    private double _time;
+    private double _endTime;
     private string _currentAction = "";
 
     public RandomPlayer(int seed)
@@ -81,10 +82,12 @@ internal sealed class RandomPlayer : IDisposable
     {
         int third = _memory.Count / 3;
         if (third == 0) return 0.0;
-        (double races, double bytes) = (0.0, 0.0);
+        double races = 0.0;
+        double bytes = 0.0;
         for (int i = 0; i < third; i++)
         {
-            (int Races, long Bytes) late = _memory[^(i + 1)], early = _memory[^(i + 1 + third)];
+            (int Races, long Bytes) late = _memory[^(i + 1)];
+            (int Races, long Bytes) early = _memory[^(i + 1 + third)];
             races += late.Races - early.Races;
             bytes += late.Bytes - early.Bytes;
         }

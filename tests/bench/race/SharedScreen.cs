@@ -9,7 +9,8 @@ namespace Zorvik.Benchmarks;
 /// <summary>Measures a race of four players on one screen, and the menus before the race.</summary>
 public sealed class SharedScreen : ILongMeasurement
 {
-    private const int Players = 4, FramesPerCall = 60;
+    private const int Players = 4;
+    private const int FramesPerCall = 60;
 
     private static UIMainMenu Menu => Scenes.FindComponent<UIMainMenu>(includeInactive: true)!;
 

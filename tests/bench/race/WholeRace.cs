@@ -17,7 +17,8 @@ namespace Zorvik.Benchmarks;
 /// <summary>Measures a race of twenty cars without drawing: whole frames, some parts of a frame, and the simulation alone.</summary>
 public sealed class WholeRace : ILongMeasurement
 {
-    private const int Cars = 20, StepsPerCall = 60;
+    private const int Cars = 20;
+    private const int StepsPerCall = 60;
 
     /// <summary>About the time of a lap on Larkmoor.</summary>
     private const int LapSeconds = 90;
@@ -52,7 +53,8 @@ public sealed class WholeRace : ILongMeasurement
         KivoTrack track = catalog.FindTrack(circuit)!;
         KivoRace race = catalog.Races.Values.First(race => race.GameMode == DunvikGameModes.Single && race.TrackUID == track.UniqueID);
         race._SetOpponentCount(cars - 1);
-        (race.LapCount, race._weather) = (99, weather);
+        race.LapCount = 99;
+        race._weather = weather;
         GameManager.Instance.PushGameMode(track.LevelName, DunvikGameModes.Single,
             new RaceModeData(null, race, playerVehicles: new PlayerVehicleData(new VehicleProfileGeneratorSettings().GenerateProfile())));
         ShippedGame.Await(static () => GameManager.Instance.CurrentGameMode is SingleRaceMode { IsRaceStarted: true });
@@ -121,7 +123,8 @@ public sealed class WholeRace : ILongMeasurement
     /// <param name="setActive">Turns that part on or off.</param>
     private static double MeasureShare(Action<bool> setActive)
     {
-        const int rounds = 40, frames = 30;
+        const int rounds = 40;
+        const int frames = 30;
         var taken = new double[2][];
         for (int i = 0; i < 2; i++) taken[i] = new double[rounds * frames];
         for (int i = 0; i < rounds * 2; i++)
@@ -175,7 +178,8 @@ public sealed class WholeRace : ILongMeasurement
     /// <param name="setActive">Turns that part on or off.</param>
     private static double CountBytesOf(Action<bool> setActive)
     {
-        const int rounds = 60, frames = 20;
+        const int rounds = 60;
+        const int frames = 20;
         var taken = new double[2][] { new double[rounds], new double[rounds] };
         for (int i = 0; i < rounds * 2; i++)
         {

@@ -15,7 +15,9 @@ namespace Zorvik.Benchmarks;
 /// </summary>
 public sealed class WholeStart : ILongMeasurement
 {
-    public const string Argument = "--whole-start", FirstFrameArgument = "--start-picture", LessonArgument = "--start-lesson";
+    public const string Argument = "--whole-start";
+    public const string FirstFrameArgument = "--start-picture";
+    public const string LessonArgument = "--start-lesson";
 
     private static DateTime _since;
     private static double _frame = 1.0 / Clock.StepsPerSecond;

@@ -23,7 +23,8 @@ public sealed class LampsAndShadows : IMeasurement
         eye.Transform.Position = new Vector3(0f, 3f, -12f);
         CarDynamics[] cars = [.. Enumerable.Range(0, Cars).Select(i => RoadCar.Make(new Vector3(i % 2 * 4f - 2f, 0f, i * 2.6f), track: RoadCar.MakePlain()))];
         foreach (CarDynamics car in cars) car.PauseSimulation(true);
-        double plain = Measuring.Milliseconds(Step), plainBytes = Measuring.AllocatedBytes(Step);
+        double plain = Measuring.Milliseconds(Step);
+        double plainBytes = Measuring.AllocatedBytes(Step);
 
         for (int i = 0; i < Cars; i++) Equip(cars[i].SceneObject, isPlayer: i == 0);
         var level = new SceneObject("Level");
@@ -40,7 +41,8 @@ public sealed class LampsAndShadows : IMeasurement
         car.SetActive(false);
         FourWheelsShadowDynamicBlob shadow = car.AddComponent<FourWheelsShadowDynamicBlob>();
         shadow._shadowMaterial = new Material(Shader.Find(GameShaders.VehicleShadow)!);
-        (shadow._shadowActorType, shadow._updateTimeSliced) = (isPlayer ? ShadowActorType.Player : ShadowActorType.Opponent, !isPlayer);
+        shadow._shadowActorType = isPlayer ? ShadowActorType.Player : ShadowActorType.Opponent;
+        shadow._updateTimeSliced = !isPlayer;
         car.AddComponent<VehicleLighter>();
         car.SetActive(true);
     }

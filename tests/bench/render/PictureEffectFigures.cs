@@ -53,7 +53,8 @@ public sealed class PictureEffectFigures : ILongMeasurement
         eye.AddComponent<Camera>();
         var camera = eye.AddComponent<ZorvikCamera>();
         RadialBlurPostProcess speed = PictureEffects.Speed();
-        (speed._intensity, speed._length) = (0.5f, 0.05f);
+        speed._intensity = 0.5f;
+        speed._length = 0.05f;
         camera.PostProcessEffects.Add(speed);
         camera._enabledPostEffects = hasEffects;
         eye.SetActive(true);

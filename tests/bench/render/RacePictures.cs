@@ -7,7 +7,8 @@ namespace Zorvik.Benchmarks.Render;
 /// <summary>Measures the processor time for an image of a race with eight cars. Without a graphics card, this includes the drawing itself.</summary>
 public sealed class RacePictures : ILongMeasurement
 {
-    private const int Cars = 8, Frames = 30;
+    private const int Cars = 8;
+    private const int Frames = 30;
 
     /// <summary>The races and moments to measure. Each moment is in seconds after the previous one.</summary>
     private static readonly (string Circuit, KivoWeather Weather, (string Name, int After)[] Moments)[] _races =
@@ -29,7 +30,8 @@ public sealed class RacePictures : ILongMeasurement
             yield break;
         }
         // Draw only the frames that are measured.
-        GraphicsDevice card = GraphicsDevice.Current, none = new RecordingDevice();
+        GraphicsDevice card = GraphicsDevice.Current;
+        GraphicsDevice none = new RecordingDevice();
         GraphicsDevice.Current = none;
         using var game = new ShippedGame();
         foreach ((string circuit, KivoWeather weather, (string, int)[] moments) in _races)
@@ -39,10 +41,12 @@ public sealed class RacePictures : ILongMeasurement
             foreach ((string name, int seconds) in moments)
             {
                 for (int i = 0; i < seconds * Clock.StepsPerSecond; i++) GameLoop.Step();
-                (GraphicsDevice.Current, Camera.IsScreenCovered) = (card, false);
+                GraphicsDevice.Current = card;
+                Camera.IsScreenCovered = false;
                 GameLoop.Step();
                 yield return new Figure($"Race image of 1280 x 720, {name}", Measuring.ProcessorMilliseconds(static () => DrawingStage.Run(), Frames), "ms");
-                (GraphicsDevice.Current, Camera.IsScreenCovered) = (none, true);
+                GraphicsDevice.Current = none;
+                Camera.IsScreenCovered = true;
             }
             race.OnQuit();
             ShippedGame.Await(static () => GameManager.Instance is { CurrentGameMode: MainMenu, CurrentGameLoopState: GameLoopState.Running });

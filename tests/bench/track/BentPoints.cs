@@ -17,7 +17,9 @@ public sealed class BentPoints : IMeasurement
         deformer.zSize = Points;
         deformer.SetTransform(Matrix4x4.Identity, Vector3.Zero);
         Vector3[] points = [.. Enumerable.Range(0, Points).Select(static i => new Vector3(i % 7, 1f, i / 8 * 8))];
-        Vector3[] normals = [.. points], bent = [.. points], turned = [.. points];
+        Vector3[] normals = [.. points];
+        Vector3[] bent = [.. points];
+        Vector3[] turned = [.. points];
         foreach (DeformPart part in (DeformPart[])[DeformPart.Road, DeformPart.Side])
         {
             double taken = Measuring.ProcessorMilliseconds(() =>

@@ -5,11 +5,14 @@ namespace Zorvik.Benchmarks;
 /// <summary>Measures how long twenty cars take to find their positions on the track, as they do in every frame.</summary>
 public sealed class PlacesOnTrack : IMeasurement
 {
-    private const int Cars = 20, Blocks = 100;
-    private const float Radius = 800f, MetresPerFrame = 1.2f;
+    private const int Cars = 20;
+    private const int Blocks = 100;
+    private const float Radius = 800f;
+    private const float MetresPerFrame = 1.2f;
 
     private readonly NearestBlock[] _finders = new NearestBlock[Cars];
-    private float _driven, _sum;
+    private float _driven;
+    private float _sum;
 
     public IEnumerable<Figure> Measure()
     {

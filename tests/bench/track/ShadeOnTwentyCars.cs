@@ -6,7 +6,9 @@ namespace Zorvik.Benchmarks.Tracks;
 /// <summary>Measures the shade on twenty cars. The light changes every few metres, so each car is updated in every frame.</summary>
 public sealed class ShadeOnTwentyCars : IMeasurement
 {
-    private const int Cars = 20, Blocks = 40, Renderers = 6;
+    private const int Cars = 20;
+    private const int Blocks = 40;
+    private const int Renderers = 6;
     private const float MetresPerFrame = 1.2f;
 
     private readonly List<ShadowProbesReceiver> _cars = [];

@@ -7,7 +7,8 @@ namespace Zorvik.Benchmarks.Tracks;
 /// <summary>Measures sorting a circuit's trees while the camera moves.</summary>
 public sealed class WoodsInOrder : IMeasurement
 {
-    private const int Blocks = 40, TreesByBlock = 200;
+    private const int Blocks = 40;
+    private const int TreesByBlock = 200;
 
     public IEnumerable<Figure> Measure()
     {

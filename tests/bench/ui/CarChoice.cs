@@ -8,7 +8,8 @@ namespace Zorvik.Benchmarks;
 /// <summary>Measures the menu in which the player chooses one of ten cars for a race on the world map.</summary>
 public sealed class CarChoice : ILongMeasurement
 {
-    private const int Cars = 10, Looks = 50;
+    private const int Cars = 10;
+    private const int Looks = 50;
     private const double BytesPerMegabyte = 1024.0 * 1024.0;
 
     public IEnumerable<Figure> Measure()

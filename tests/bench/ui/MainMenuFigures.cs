@@ -12,7 +12,8 @@ namespace Zorvik.Benchmarks;
 /// <summary>Measures the main menu at rest, while pages open, and after many cars were shown.</summary>
 public sealed class MainMenuFigures : ILongMeasurement
 {
-    private const int Looks = 50, Friends = 500;
+    private const int Looks = 50;
+    private const int Friends = 500;
     private const double BytesPerMegabyte = 1024.0 * 1024.0;
 
     public IEnumerable<Figure> Measure()

@@ -9,7 +9,8 @@ namespace Zorvik.Benchmarks;
 /// <summary>Measures how long the menus of the world map take to open, and a frame with a hundred icons.</summary>
 public sealed class MapOpeningScreens : IMeasurement
 {
-    private const int Icons = 100, FramesPerCall = 60;
+    private const int Icons = 100;
+    private const int FramesPerCall = 60;
 
     public IEnumerable<Figure> Measure()
     {
@@ -18,7 +19,8 @@ public sealed class MapOpeningScreens : IMeasurement
         WorldMapFrames.Open();
         Step();
         Map.Map map = Map.Map.Current!;
-        MapInfo championship = map.MapInfoList.Find(static place => place is { Type: MapInfo.MapInfoType.Championship, IsPvP: false })!, race = championship.Childrens![0];
+        MapInfo championship = map.MapInfoList.Find(static place => place is { Type: MapInfo.MapInfoType.Championship, IsPvP: false })!;
+        MapInfo race = championship.Childrens![0];
         yield return new Figure("open the championship menu", Measuring.Milliseconds(() => OpenMenu(map.ChampionshipMenu!, menu => menu.Init(championship, haveRightVehicleClasses: true)), 20), "ms");
         Step();
         yield return new Figure("allocated per frame with it, 90th percentile", Measuring.TypicalAllocatedBytes(static () => GameLoop.Step()), "bytes");

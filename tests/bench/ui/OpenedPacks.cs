@@ -13,7 +13,8 @@ namespace Zorvik.Benchmarks;
 /// <summary>Measures opening a large pack as quickly as a player can turn its cards.</summary>
 public sealed class OpenedPacks : IMeasurement
 {
-    private const int Cards = 120, Packs = 10;
+    private const int Cards = 120;
+    private const int Packs = 10;
 
     public IEnumerable<Figure> Measure()
     {

@@ -24,7 +24,8 @@ public sealed class OpeningScreens : IMeasurement
         Canvas canvas = UiKit.Screen();
         foreach (string screen in _screens)
         {
-            string path = screen.ToLowerInvariant(), name = Path.GetFileName(screen);
+            string path = screen.ToLowerInvariant();
+            string name = Path.GetFileName(screen);
             ContentBundle bundle = ContentBundle.Open(Path.Combine(Device.ReadOnlyFolder, ContentPaths.Bundles, path))!;
             SceneObject template = bundle.Load<SceneObject>(Path.GetFileName(path))!;
             SceneObject? open = null;

@@ -15,7 +15,8 @@ namespace Zorvik.Benchmarks;
 /// <summary>Measures a season's leaderboard, and the points of a grand prix while they count up.</summary>
 public sealed class PlayerBoardFigures : IMeasurement
 {
-    private const int MaxSentRows = 100, Many = 10_000;
+    private const int MaxSentRows = 100;
+    private const int Many = 10_000;
 
     /// <summary>Scroll speed in rows per frame, as fast as a player drags.</summary>
     private const float Speed = 0.35f;

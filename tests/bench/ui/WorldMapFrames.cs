@@ -11,7 +11,8 @@ namespace Zorvik.Benchmarks;
 /// <summary>Measures a completely unlocked world map: the opening time, a frame at rest, and the growth of memory.</summary>
 public sealed class WorldMapFrames : ILongMeasurement
 {
-    private const int Openings = 20, FramesPerCall = 60;
+    private const int Openings = 20;
+    private const int FramesPerCall = 60;
 
     public IEnumerable<Figure> Measure()
     {

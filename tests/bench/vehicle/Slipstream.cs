@@ -10,7 +10,9 @@ namespace Zorvik.Benchmarks;
 /// <summary>Measures how much speed a car gains in the slipstream of an equal car. Both are at full throttle on a straight.</summary>
 public sealed class Slipstream : IMeasurement
 {
-    private const float Start = 60f, Gap = 15f, Length = 5.4f;
+    private const float Start = 60f;
+    private const float Gap = 15f;
+    private const float Length = 5.4f;
 
     public IEnumerable<Figure> Measure()
     {
@@ -23,7 +25,8 @@ public sealed class Slipstream : IMeasurement
         line.Initialize(isClosed: true);
 
         var field = new DriversField(line);
-        CarDynamics first = field.Add(-Gap, isHero: true), second = field.Add(-2f * Gap);
+        CarDynamics first = field.Add(-Gap, isHero: true);
+        CarDynamics second = field.Add(-2f * Gap);
         foreach (CarDynamics car in field.Cars)
         {
             car.IsAutomatic = false;

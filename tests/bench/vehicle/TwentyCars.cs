@@ -6,7 +6,8 @@ namespace Zorvik.Benchmarks;
 /// <summary>Measures twenty complete cars on the circuit Larkmoor, on one thread, including physics.</summary>
 public sealed class TwentyCars : ILongMeasurement
 {
-    private const int Cars = 20, StepsPerCall = 60;
+    private const int Cars = 20;
+    private const int StepsPerCall = 60;
 
     private CircuitRace _race = null!;
 

@@ -9,7 +9,8 @@ namespace Zorvik.Benchmarks;
 /// <summary>Measures the simulation of twenty AI drivers who race each other.</summary>
 public sealed class TwentyDrivers : ILongMeasurement
 {
-    private const int Cars = 20, StepsPerCall = 60;
+    private const int Cars = 20;
+    private const int StepsPerCall = 60;
 
     private static readonly Section[] _plan =
     [
@@ -26,7 +27,8 @@ public sealed class TwentyDrivers : ILongMeasurement
         new TrackMaking(road, new Roadside(road, road.Length - 50f, road.Length)).Build(holder, blockPoints: 60);
         RacingLine line = holder.AddRacingLines().RacingLine!;
         line.Initialize(isClosed: true);
-        (DynamicsManager.Instance.BehaviourAnalyzerType, DynamicsManager.Instance.BehaviourAnalyzerOnlyOnHero) = (typeof(SafetyRating), false);
+        DynamicsManager.Instance.BehaviourAnalyzerType = typeof(SafetyRating);
+        DynamicsManager.Instance.BehaviourAnalyzerOnlyOnHero = false;
         Begin(line);
         // Drive for three minutes first, until the runtime has optimised the drivers' code.
         for (int i = 0; i < 180; i++) Drive();
@@ -41,7 +43,8 @@ public sealed class TwentyDrivers : ILongMeasurement
         yield return new Figure("Twenty drivers: allocated by a step on several threads", CountBytes(), "bytes");
         End();
         DynamicsManager.Instance.IsMultiThreaded = false;
-        (DynamicsManager.Instance.BehaviourAnalyzerType, DynamicsManager.Instance.BehaviourAnalyzerOnlyOnHero) = (null, true);
+        DynamicsManager.Instance.BehaviourAnalyzerType = null;
+        DynamicsManager.Instance.BehaviourAnalyzerOnlyOnHero = true;
     }
 
     private void Begin(RacingLine line)

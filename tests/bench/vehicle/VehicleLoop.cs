@@ -6,7 +6,9 @@ namespace Zorvik.Benchmarks;
 /// <summary>Measures the simulation of twenty sliding vehicles without wheels.</summary>
 public sealed class VehicleLoop : IMeasurement
 {
-    private const int Vehicles = 20, StepsPerCall = 60, Parts = 6;
+    private const int Vehicles = 20;
+    private const int StepsPerCall = 60;
+    private const int Parts = 6;
 
     public IEnumerable<Figure> Measure()
     {
@@ -32,7 +34,8 @@ public sealed class VehicleLoop : IMeasurement
         {
             for (int x = 0; x <= cells; x++)
             {
-                int corner = z * (cells + 1) + x, beyond = corner + cells + 1;
+                int corner = z * (cells + 1) + x;
+                int beyond = corner + cells + 1;
                 corners[corner] = new Vector3((x - cells / 2) * cellSize, 0f, (z - cells / 2) * cellSize);
                 if (x < cells && z < cells) triangles.AddRange([corner, beyond, corner + 1, corner + 1, beyond, beyond + 1]);
             }

@@ -32,7 +32,8 @@ public sealed class FilmTests : ShippedGameTest
         player.Ranking.LeagueTier = 5;
         KivoAdsGameplayManager.Instance.RefreshVisibleAdButtons();
         Assert.True(button._button.Interactable && button._visualContainer.ActiveSelf);
-        float tickets = player.WalletProfile.GetCurrency(Consumable.KivoTicket), volume = Volume;
+        float tickets = player.WalletProfile.GetCurrency(Consumable.KivoTicket);
+        float volume = Volume;
 
         hand.Choose(button._button);
         Await(() => VideoAdScreen.Instance._panel.SceneObject.ActiveInHierarchy, "the film");
@@ -91,7 +92,8 @@ public sealed class FilmTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         KivoPlayerProfile.Current!.Ranking.LeagueTier = 5;
         KivoAdsGameplayManager films = KivoAdsGameplayManager.Instance;
-        List<KivoAdType> completed = [], all = [KivoAdType.BoostDuelRewards, KivoAdType.DailyGift, KivoAdType.SkipChallenge, KivoAdType.MainMenu];
+        List<KivoAdType> completed = [];
+        List<KivoAdType> all = [KivoAdType.BoostDuelRewards, KivoAdType.DailyGift, KivoAdType.SkipChallenge, KivoAdType.MainMenu];
         foreach (KivoAdType type in all) KivoPlayerProfile.Current.AdsProfile.GetAdData(type)!.AdCompleted += () => completed.Add(type);
         foreach (KivoAdType type in all)
         {

@@ -10,7 +10,8 @@ namespace Zorvik.Tests.Ads;
 /// <summary>Ad networks, and the pauses between ads.</summary>
 public sealed class MobileAdsTests : GameTest
 {
-    private const string Duel = "incentiveBoostDuelRewards", Menu = "incentiveMainMenu";
+    private const string Duel = "incentiveBoostDuelRewards";
+    private const string Menu = "incentiveMainMenu";
 
     private readonly Network _network = new();
     private readonly List<string> _received = [];

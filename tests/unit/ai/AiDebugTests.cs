@@ -53,7 +53,8 @@ public sealed class AiDebugTests : GameTest
         template.AddComponent<Panel>();
         AiDebugSettings.Instance._aiDebugPanelTemplate = template;
         var field = new DriversField(Lines.Oval(1500f, 200f, width: 16f));
-        CarDynamics slow = field.Add(80f), fast = field.Add(0f, isHero: true);
+        CarDynamics slow = field.Add(80f);
+        CarDynamics fast = field.Add(0f, isHero: true);
         slow.ExtraDampingCoefficient = 250f;
         field.Begin();
         Assert.Same(fast.AiBehaviour, Panel.Shown);

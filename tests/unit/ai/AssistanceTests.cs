@@ -33,7 +33,8 @@ public sealed class AssistanceTests : GameTest
         car.Inputs = person;
         car.AutoBrakingCoefficient = car.AutoVelocityCoefficient = 1f;
         _field.Begin();
-        float fastest = 0f, slowest = float.MaxValue;
+        float fastest = 0f;
+        float slowest = float.MaxValue;
         for (int step = 0; step < 90 * 60 && car.RacingLineAnalyzer!.MainDistance < _line.Length + 300f; step++)
         {
             int ahead = (int)((10f + car.LongitudinalVelocity * 0.25f) / Lines.Spacing);
@@ -70,7 +71,8 @@ public sealed class AssistanceTests : GameTest
     [InlineData(false, 20f, 60f)]
     public void BrakingAidForCarsSlowsPlayerBehindSlowCar(bool heeds, float least, float most)
     {
-        CarDynamics car = _field.Add(0f, isHero: true), slow = _field.Add(150f);
+        CarDynamics car = _field.Add(0f, isHero: true);
+        CarDynamics slow = _field.Add(150f);
         car.IsAutomatic = false;
         var person = new Driver { Throttle = 1f };
         car.Inputs = person;
@@ -94,11 +96,13 @@ public sealed class AssistanceTests : GameTest
     [Fact]
     public void BrakingAidLetsPlayerOvertakeSlowCar()
     {
-        CarDynamics car = _field.Add(0f, isHero: true), slow = _field.Add(100f);
+        CarDynamics car = _field.Add(0f, isHero: true);
+        CarDynamics slow = _field.Add(100f);
         car.IsAutomatic = slow.IsAutomatic = false;
         var person = new Driver { Throttle = 1f };
         var crawler = new Driver();
-        (car.Inputs, slow.Inputs) = (person, crawler);
+        car.Inputs = person;
+        slow.Inputs = crawler;
         car.AutoBrakingCoefficient = car.AutoVelocityCoefficient = 1f;
         car.HasAutoBrakingForCars = true;
         _field.Begin();
@@ -120,7 +124,8 @@ public sealed class AssistanceTests : GameTest
     [Fact]
     public void SteeringAidWeakensWhilePlayerOvertakes()
     {
-        CarDynamics car = _field.Add(0f, isHero: true), slow = _field.Add(60f);
+        CarDynamics car = _field.Add(0f, isHero: true);
+        CarDynamics slow = _field.Add(60f);
         car.IsAutomatic = false;
         car.Inputs = new Driver { Throttle = 1f };
         car.AutoBrakingCoefficient = car.AutoVelocityCoefficient = car.AutoSteeringControlCoefficient = 1f;

@@ -33,7 +33,8 @@ public sealed class AutoLevelTests : GameTest
     public void AutoLevelWeighsRecentRacesMost()
     {
         _settings._ratioWeightsKeyframes = [new SerializableKeyframe(new Keyframe(0f, 0f, 1f, 1f)), new SerializableKeyframe(new Keyframe(1f, 1f, 1f, 1f))];
-        (_settings._currentVersion, _settings._maxSavedRaces) = (2, 2);
+        _settings._currentVersion = 2;
+        _settings._maxSavedRaces = 2;
         _settings.LoadRatioWeights();
         var player = new QuorPlayerProfile();
         MapElementCatalog today = DataAsset.Create<MapElementCatalog>();

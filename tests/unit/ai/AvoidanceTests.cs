@@ -10,7 +10,8 @@ namespace Zorvik.Tests.Ai;
 /// <summary>AI drivers among other cars, on an oval with two long straights.</summary>
 public sealed class AvoidanceTests : GameTest
 {
-    private const float Straight = 900f, Radius = 90f;
+    private const float Straight = 900f;
+    private const float Radius = 90f;
 
     private readonly RacingLine _line = Lines.Oval(Straight, Radius, width: 14f);
     private readonly DriversField _field;
@@ -78,13 +79,15 @@ public sealed class AvoidanceTests : GameTest
     [InlineData(-2f)]
     public void RivalsKeepExtraDistanceToSlowPlayer(float aside)
     {
-        const float limping = 30f, leastRoom = 1.6f;
+        const float limping = 30f;
+        const float leastRoom = 1.6f;
         CarDynamics slow = _field.Add(60f, aside, isHero: true);
         for (int i = 0; i < 3; i++) _field.Add(-140f - 14f * i, i % 2 == 0 ? 1f : -1f);
         _field.Begin();
         foreach (CarDynamics car in _field.Cars) car.Velocity = car.ForwardVector * limping;
         var driver = new Driver();
-        (slow.IsAutomatic, slow.Inputs) = (false, driver);
+        slow.IsAutomatic = false;
+        slow.Inputs = driver;
         for (int i = 0; i < 16f * 60f; i++)
         {
             driver.Throttle = slow.LongitudinalVelocity < limping ? 0.5f : 0f;
@@ -111,7 +114,8 @@ public sealed class AvoidanceTests : GameTest
     [Fact]
     public void FasterRivalPassesSlowCarWithoutLeavingRoad()
     {
-        CarDynamics slow = _field.Add(0f), fast = _field.Add(-20f);
+        CarDynamics slow = _field.Add(0f);
+        CarDynamics fast = _field.Add(-20f);
         slow.ExtraDampingCoefficient = 100f;
         _field.Begin();
         float widest = 0f;
@@ -155,10 +159,12 @@ public sealed class AvoidanceTests : GameTest
     [InlineData(-60f, 1)]
     public void AvoidanceDetectsNearbyCarOnAnotherLap(float ahead, int laps)
     {
-        CarDynamics own = _field.Add(100f), other = _field.Add(100f + ahead);
+        CarDynamics own = _field.Add(100f);
+        CarDynamics other = _field.Add(100f + ahead);
         _field.Begin();
         DynamicsManager.Instance.TryUpdateRelativeRaceData();
-        float length = own.Collider.LocalBounds.Size.Z, way = ahead + laps * own.RaceLapLength;
+        float length = own.Collider.LocalBounds.Size.Z;
+        float way = ahead + laps * own.RaceLapLength;
         own.Analyzer.OpponentRaceDataArray[0].RacingLineLapDistanceOffset = way - Maths.Sign(way) * length;
         AvoidanceSystem eyes = DriversField.DriverOf(own).AvoidanceSystem!;
         eyes.Start();

@@ -39,7 +39,8 @@ public sealed class BlockingTests : GameTest
     [InlineData(3f, false)]
     public void BlockingDriverMovesInFrontOfFasterCar(float aside, bool isComing)
     {
-        CarDynamics slow = _field.Add(60f), fast = _field.Add(0f, aside);
+        CarDynamics slow = _field.Add(60f);
+        CarDynamics fast = _field.Add(0f, aside);
         _field.Begin();
         AddBlocker(DriversField.DriverOf(slow));
         fast.IsAutomatic = false;
@@ -62,7 +63,8 @@ public sealed class BlockingTests : GameTest
         machine.TryGetFirstStateId<KivoBlockingState>(out int ownId);
         machine.TryGetFirstStateId<KivoDrivingState>(out int drivingId);
         KivoBlockingStateSettings settings = ((KivoBlockingState)machine.TryGetState(ownId)!).StateSettings;
-        (settings._maxDistanceToStartBlocking, settings._ttcPriorityCoef) = (30f, 100f);
+        settings._maxDistanceToStartBlocking = 30f;
+        settings._ttcPriorityCoef = 100f;
         var blocker = new Blocker(driver, settings);
         machine.AddState(BlockerId, blocker, 1);
         machine.AddTransition(BlockerId, drivingId, 0);

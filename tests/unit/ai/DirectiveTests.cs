@@ -58,7 +58,8 @@ public sealed class DirectiveTests : GameTest
         // The rivals in a race are also simulated in this way.
         car.ForceSimulationMode(DynamicsSimulationMode.Simplified);
         _field.Begin();
-        float own = DriveLap(car, director: null), targetTime = own + 5f;
+        float own = DriveLap(car, director: null);
+        float targetTime = own + 5f;
         car.Restart();
         car.TryLockMotion(false);
 

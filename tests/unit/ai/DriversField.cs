@@ -22,7 +22,8 @@ internal sealed class DriversField
     /// <param name="ground">Defaults to a plain at height 0.</param>
     public DriversField(RacingLine line, TrackMeshColliderToMaterial? ground = null)
     {
-        (_line, _ground) = (line, ground ?? RoadCar.MakePlain(size: 4000f));
+        _line = line;
+        _ground = ground ?? RoadCar.MakePlain(size: 4000f);
         DynamicsManager.Instance.IsCollisionBetweenVehiclesEnabled = true;
         if (!Database.DatabaseManager.HasInstance) ProvideSettings();
     }
@@ -52,7 +53,8 @@ internal sealed class DriversField
     public CarDynamics Add(float way, float aside = 0f, bool isHero = false, Action<CarDynamics>? instantiate = null)
     {
         RacingLineItem item = _line.Item((int)(Maths.Repeat(way / _line.Length, 1f) * _line.ItemCount));
-        Vector3 forward = item.Forward, place = item.Position + item.Right * aside;
+        Vector3 forward = item.Forward;
+        Vector3 place = item.Position + item.Right * aside;
         CarDynamics car = RoadCar.MakeUnplaced(isHero, instantiate);
         Checkpoint[] checkpoints = [.. Enumerable.Range(0, 3).Select(i => _line.Item(i * _line.ItemCount / 3)).Select(static at =>
             new Checkpoint(at.Position, new Plane(at.Forward, at.Position), at.Index == 0, false, false))];

@@ -73,7 +73,8 @@ public sealed class DrivingStateTests : GameTest
             var field = new DriversField(Lines.Oval(400f, 90f, width: 26f));
             CarDynamics car = field.Add(0f);
             field.Begin();
-            (car.IsFakeSimulationEnabled, DriversField.DriverOf(car).UseFullAiInFakedPhysics) = (isFar, true);
+            car.IsFakeSimulationEnabled = isFar;
+            DriversField.DriverOf(car).UseFullAiInFakedPhysics = true;
             field.Step(60f);
             field.End();
             return car.Distance;

@@ -27,7 +27,9 @@ public sealed class FiniteStateMachineTests : GameTest
     public void StateWithHighestPriorityBecomesActive(float active, float first, float last, int winner)
     {
         FiniteStateMachine machine = Build();
-        (_states[0].Priority, _states[3].Priority, _states[4].Priority) = (active, first, last);
+        _states[0].Priority = active;
+        _states[3].Priority = first;
+        _states[4].Priority = last;
         machine.Start(0, 0f);
         machine.OnFixedUpdate(0f, 0.1f);
         Assert.Equal(0, machine.ActiveState!.StateId);

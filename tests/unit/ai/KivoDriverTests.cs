@@ -41,7 +41,8 @@ public sealed class KivoDriverTests : GameTest
     public void StandingStartAppliesOnlyToAiDriversOnGrid(bool isAutomatic, bool isRolling, bool startsFromTheGrid)
     {
         KivoAiBehaviour driver = MakeDriver();
-        (driver.Dynamics.IsAutomatic, driver.IsRollingStartRace) = (isAutomatic, isRolling);
+        driver.Dynamics.IsAutomatic = isAutomatic;
+        driver.IsRollingStartRace = isRolling;
         Assert.True(driver.TryGetStandingStartStateId(out int stateId));
         FSMState start = driver.FSM!.TryGetState(stateId)!;
         StepFrames(50);
@@ -91,7 +92,9 @@ public sealed class KivoDriverTests : GameTest
         Assert.True(driver.AiDRS.TryEngageDRS());
 
         AiBehaviourData data = driver.AiData!;
-        (data.LastVelocityComputationOrigin, data.LongitudinalVelocity, data.PathAnticipatedVelocity) = (origin, 30f + excess, 30f);
+        data.LastVelocityComputationOrigin = origin;
+        data.LongitudinalVelocity = 30f + excess;
+        data.PathAnticipatedVelocity = 30f;
         car.BrakingControl.PedalPosition = pedal;
         int stopped = -1;
         for (int step = 0; step < 60 && stopped < 0; step++)

@@ -11,8 +11,10 @@ namespace Zorvik.Tests.Ai;
 /// <summary>The rival's car in a duel follows the messages from the other player's game.</summary>
 public sealed class NetworkTargetTests : GameTest
 {
-    /// <summary>Steps that a message takes to arrive, and steps between two messages.</summary>
-    private const int Delay = 5, Interval = 6;
+    // Steps that a message takes to arrive, and steps between two messages.
+    private const int Delay = 5;
+    private const int Interval = 6;
+
     private const float CarLength = 5.4f;
 
     private readonly RacingLine _line = Lines.Oval(600f, 90f, width: 14f);
@@ -52,7 +54,8 @@ public sealed class NetworkTargetTests : GameTest
         car.ForceSimulationMode(DynamicsSimulationMode.Simplified);
         car.TryLockMotion(false);
         KivoAiBehaviour driver = DriversField.DriverOf(car);
-        float along = 0f, across = 0f;
+        float along = 0f;
+        float across = 0f;
         for (int step = late; step < lap.Count; step++)
         {
             if (step >= Delay && step % Interval == 0) SendTarget(driver, lap[step - Delay], step - Delay);

@@ -30,7 +30,8 @@ public sealed class OvertakingTests : GameTest
     {
         RacingLine line = Lines.Oval(600f, 90f, width);
         DriversField field = _field = new DriversField(line);
-        CarDynamics own = field.Add(50f, aside: 1f), other = field.Add(70f, aside: -1.5f);
+        CarDynamics own = field.Add(50f, aside: 1f);
+        CarDynamics other = field.Add(70f, aside: -1.5f);
         field.Begin();
         field.Step(0.5f);
         IStatesAiBehaviour driver = DriversField.DriverOf(own);
@@ -107,7 +108,8 @@ public sealed class OvertakingTests : GameTest
     private (CarDynamics Own, CarDynamics Other) ComeUpBehind(float aside, float otherAside, float gap, float seconds)
     {
         DriversField field = _field = new DriversField(Lines.Oval(900f, 120f, 14f));
-        CarDynamics own = field.Add(150f, aside), other = field.Add(150f + gap, otherAside);
+        CarDynamics own = field.Add(150f, aside);
+        CarDynamics other = field.Add(150f + gap, otherAside);
         field.Begin();
         field.Step(0.5f);
         own.InitializeLongitudinalVelocity(2, 45f);

@@ -34,7 +34,8 @@ public sealed class PathGeometryTests : EngineTest
     public void PathDistancesContinueAcrossStartLine()
     {
         RacingLine ring = Lines.Oval(300f, 100f);
-        RacingLineItem first = ring.FirstItem!, last = ring.LastItem!;
+        RacingLineItem first = ring.FirstItem!;
+        RacingLineItem last = ring.LastItem!;
         float lap = ring.Length;
         Assert.Equal(lap - 2.5f, GetRacingLineDistance(last, 0.5f, lap), 0.1f);
         Assert.Equal(lap - 2.5f, GetRacingLineDistance(first, -0.5f, lap), 0.1f);

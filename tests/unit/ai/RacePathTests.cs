@@ -8,7 +8,8 @@ namespace Zorvik.Tests.Ai;
 
 public sealed class RacePathTests : EngineTest
 {
-    private const float Straight = 300f, Radius = 60f;
+    private const float Straight = 300f;
+    private const float Radius = 60f;
 
     private readonly PathfindingSettings _settings = new(1) { _pathMaxSize = 16 };
     private readonly RacingLine _line = Lines.Oval(Straight, Radius, width: 12f);
@@ -29,7 +30,8 @@ public sealed class RacePathTests : EngineTest
 
     private Vector3 Place(float way)
     {
-        Vector3 place = PointAt(way), direction = PointAt(way + 1f) - place;
+        Vector3 place = PointAt(way);
+        Vector3 direction = PointAt(way + 1f) - place;
         if (!_analyzer.HasNearestItem)
             Assert.True(_analyzer.TryInitialize(place, direction, isOnWrongWay: false, widthLimit: true, restart: false,
                 initializeRaceData: true, racingLineAnalyzer: null));
@@ -41,7 +43,8 @@ public sealed class RacePathTests : EngineTest
 
     private void Lay(bool goesOn, float aside = 0f)
     {
-        int first = Math.Max(0, _path.PreviousCrossedNodeIndex - 2), count = _path.NodesInPath - first;
+        int first = Math.Max(0, _path.PreviousCrossedNodeIndex - 2);
+        int count = _path.NodesInPath - first;
         if (goesOn) _path.ShiftNodes(first, count, 2, Lap);
         _path.Clear(!goesOn, goesOn, goesOn ? count : 0, goesOn ? 2 : 0);
         _path.AddNodes(_settings, _analyzer.NearestItem!, goesOn ? count - 1 : -1, aside, Lap);
@@ -69,11 +72,14 @@ public sealed class RacePathTests : EngineTest
     public void PathContinuesAcrossLaps()
     {
         Lay(goesOn: false);
-        float lastCompletion = -1f, steering = 0f;
-        int bends = 0, braked = 0;
+        float lastCompletion = -1f;
+        float steering = 0f;
+        int bends = 0;
+        int braked = 0;
         for (float way = 1f; way < 2.25f * Lap; way += 1f)
         {
-            Vector3 place = Place(way), forward = (PointAt(way + 1f) - place).Normalized;
+            Vector3 place = Place(way);
+            Vector3 forward = (PointAt(way + 1f) - place).Normalized;
             _path.UpdateVehicleTarget(place, forward, _target);
             Assert.True(Vector3.Distance(_target.IdealVehicleTargetPosition, place) < 1f, $"{way}: lost its path");
             Assert.Equal(way % Lap, _path.CrossedDistance % Lap, tolerance: 1.5f);

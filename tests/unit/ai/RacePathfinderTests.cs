@@ -8,7 +8,8 @@ namespace Zorvik.Tests.Ai;
 
 public sealed class RacePathfinderTests : GameTest
 {
-    private const float HalfWidth = 1f, Walls = 0.1f;
+    private const float HalfWidth = 1f;
+    private const float Walls = 0.1f;
 
     private readonly LineRoad _road = LineRoad.Straight();
     private readonly KivoAiBehaviour _driver;
@@ -39,7 +40,8 @@ public sealed class RacePathfinderTests : GameTest
     {
         Assert.True(_finder.IsPathInvalid && _finder.RequestContinuousPath(Vector3.Zero, false, isFirstPath: true));
         Assert.All(Aside, static aside => Assert.Equal(0f, aside));
-        int nodes = _finder.Path.NodesInPath, last = (int)MathF.Ceiling(nodes * 0.7f);
+        int nodes = _finder.Path.NodesInPath;
+        int last = (int)MathF.Ceiling(nodes * 0.7f);
         for (int crossed = 1; crossed <= last; crossed++)
         {
             Vector3 place = _finder.Path.Nodes[crossed]._position + Vector3.Forward;

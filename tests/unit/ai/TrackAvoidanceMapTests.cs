@@ -9,7 +9,8 @@ namespace Zorvik.Tests.Ai;
 /// </summary>
 public sealed class TrackAvoidanceMapTests : EngineTest
 {
-    private const float Little = 5f, Much = 10f;
+    private const float Little = 5f;
+    private const float Much = 10f;
     private const string Free = "............................";
 
     private static TrackAvoidanceMap Draw(string cells)
@@ -39,7 +40,8 @@ public sealed class TrackAvoidanceMapTests : EngineTest
     [InlineData("........LL..++..............", "........LLLLLL..............")]
     public void GapsNarrowerThanCarAreTreatedAsObstacles(string before, string after)
     {
-        TrackAvoidanceMap map = Draw(before), expected = Draw(after);
+        TrackAvoidanceMap map = Draw(before);
+        TrackAvoidanceMap expected = Draw(after);
         map.FillGaps(vehicleWidth: 2f);
         Assert.Equal(expected.RepulsionMap.Select(static cell => cell > 0f), map.RepulsionMap.Select(static cell => cell > 0f));
     }

@@ -37,7 +37,8 @@ public sealed class AnalyticsServiceTests : GameTest
         Get<KivoMainMenuService>().VisitRnD(_player, visit);
         var purchase = new AnalyticsTransactionParameters();
         purchase.ProductReceived.Items.AddRange([new("Wing", "PerformancePart", 1, true), new("Tyre", "PerformancePart", 4, false)]);
-        (purchase.ProductSpent.VirtualCurrencies["ResourcePoint"], purchase.ProductSpent.VirtualCurrencies["KivoTicket"]) = (0, 50);
+        purchase.ProductSpent.VirtualCurrencies["ResourcePoint"] = 0;
+        purchase.ProductSpent.VirtualCurrencies["KivoTicket"] = 50;
         Get<ShopService>().Purchase(_player, purchase);
 
         string race = Assert.Single(_reported.Events, static line => line.StartsWith("race ", StringComparison.Ordinal));
@@ -65,7 +66,8 @@ public sealed class AnalyticsServiceTests : GameTest
     [Fact]
     public void StorePurchaseIsReportedOnlyIfItSucceeds()
     {
-        (_reported.IsStarted, _analytics._debugMode) = (true, true);
+        _reported.IsStarted = true;
+        _analytics._debugMode = true;
         var offer = new StoreDescription { _uniqueID = "offer", _price = 5f };
         PurchaseCatalog catalog = DataAsset.Create<PurchaseCatalog>();
         catalog.SetDescription(new PurchaseDescription { _storeDescriptionsDico = new() { ["offer"] = offer } });

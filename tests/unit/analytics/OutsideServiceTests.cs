@@ -26,8 +26,10 @@ public sealed class OutsideServiceTests : GameTest
             static (game, player) =>
             {
                 var purchase = new AnalyticsStoreTransactionParameters { MainProductID = "a", AdditionalProductName = "b", StoreContext = StoreContext.Race, RaceType = RaceType.Duel };
-                (purchase.ProductReceived.VirtualCurrencies["XP"], purchase.ProductReceived.VirtualCurrencies["KivoTicket"]) = (1, 2);
-                (purchase.ProductSpent.RealCurrencies["EUR"], purchase.ProductSpent.RealCurrencies["USD"]) = (4f, 5f);
+                purchase.ProductReceived.VirtualCurrencies["XP"] = 1;
+                purchase.ProductReceived.VirtualCurrencies["KivoTicket"] = 2;
+                purchase.ProductSpent.RealCurrencies["EUR"] = 4f;
+                purchase.ProductSpent.RealCurrencies["USD"] = 5f;
                 game.GetService<ShopService>()!.StorePurchase(player, purchase);
             }
         },

@@ -26,7 +26,8 @@ public sealed class PlayNotesTests : GameTest
 
         string[] lines = File.ReadAllLines(NotesFile);
         Assert.Equal(3, lines.Length);
-        JsonNode race = JsonNode.Parse(lines[1])!, menu = JsonNode.Parse(lines[2])!;
+        JsonNode race = JsonNode.Parse(lines[1])!;
+        JsonNode menu = JsonNode.Parse(lines[2])!;
         Assert.Equal("""{"place":2,"type":"Friday","parts":["a","b"],"speed":"NaN"}""", race["with"]!.ToJsonString());
         Assert.Equal(("42", "Ada \"é\""), ((string?)race["player"]!["user"], (string?)race["player"]!["name"]));
         Assert.Equal("""{"level":4}""", menu["player"]!.ToJsonString());

@@ -16,7 +16,11 @@ internal sealed class RecordingAnalytics : IProductAnalytics
     public EventProperties Player { get; } = [];
     public bool IsStarted { get; set; }
 
-    public void Start(string apiKey, string userId, bool isVerbose) => (IsStarted, Player["user"]) = (true, userId);
+    public void Start(string apiKey, string userId, bool isVerbose)
+    {
+        IsStarted = true;
+        Player["user"] = userId;
+    }
     public void SetUserId(string userId) => Player["user"] = userId;
 
     public void SetUserProperties(EventProperties properties)

@@ -143,7 +143,9 @@ public sealed class ClipTests : EngineTest
         _target.SetActive(false);
         _target.Transform.LocalPosition = new Vector3(50f, 1f, 0f);
         ClipState state = player["ramp"]!;
-        (state.Time, state.Enabled, state.Weight) = (0.25f, true, 1f);
+        state.Time = 0.25f;
+        state.Enabled = true;
+        state.Weight = 1f;
         player.Sample();
         state.Enabled = false;
         Assert.Equal(new Vector3(2.5f, 1f, 0f), _target.Transform.LocalPosition);
@@ -203,7 +205,8 @@ public sealed class ClipTests : EngineTest
     [Fact]
     public void EventAtTheEndCanPlayTheNextClip()
     {
-        AnimationClip first = Ramp("first"), next = Ramp("next");
+        AnimationClip first = Ramp("first");
+        AnimationClip next = Ramp("next");
         first.AddEvent(new ClipEvent(1f, nameof(Listener.Next)));
         ClipPlayer player = Player(first, next);
         _target.AddComponent<Listener>();
@@ -236,7 +239,8 @@ public sealed class ClipTests : EngineTest
     [Fact]
     public void ClipBuilderCombinesAnimationsAndMethodCallsInOneClip()
     {
-        UiRect panel = _target.AddComponent<UiRect>(), badge = new SceneObject("badge").AddComponent<UiRect>();
+        UiRect panel = _target.AddComponent<UiRect>();
+        UiRect badge = new SceneObject("badge").AddComponent<UiRect>();
         badge.SetParent(panel, keepWorldPlace: false);
         badge.AnchoredPosition = new Vector2(5f, 6f);
         var group = _target.AddComponent<CanvasGroup>();

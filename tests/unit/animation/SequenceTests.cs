@@ -9,7 +9,9 @@ public sealed class SequenceTests : EngineTest
         private void Say(string text) => _calls.Add(text);
     }
 
-    private readonly SceneObject _stage = new("stage"), _camera = new("camera"), _car = new("car");
+    private readonly SceneObject _stage = new("stage");
+    private readonly SceneObject _camera = new("camera");
+    private readonly SceneObject _car = new("car");
 
     public SequenceTests() => _calls.Clear();
 
@@ -58,7 +60,8 @@ public sealed class SequenceTests : EngineTest
     public void SequenceStartsAtAGivenTimeAndStopsWithItsObject()
     {
         SequencePlayer player = Make();
-        (player.PlaysOnActivation, player.InitialTime) = (false, 0.2f);
+        player.PlaysOnActivation = false;
+        player.InitialTime = 0.2f;
         _stage.SetActive(true);
         Run(1);
         Assert.False(player.IsPlaying);

@@ -31,7 +31,8 @@ public sealed class TweenTests : EngineTest
     [Fact]
     public void EachKindOfTweenReachesItsTarget()
     {
-        UiRect rect = new SceneObject("rect").AddComponent<UiRect>(), other = new SceneObject("other").AddComponent<UiRect>();
+        UiRect rect = new SceneObject("rect").AddComponent<UiRect>();
+        UiRect other = new SceneObject("other").AddComponent<UiRect>();
         var group = rect.SceneObject.AddComponent<CanvasGroup>();
         var label = rect.SceneObject.AddComponent<Label>();
         var image = other.SceneObject.AddComponent<Image>();
@@ -163,11 +164,13 @@ public sealed class TweenTests : EngineTest
     public void TweenEndsWhenItsTargetIsDestroyed()
     {
         var actor = new SceneObject("actor").AddComponent<Actor>();
-        Tween mine = Count().BoundTo(actor), other = Count(20f, 2f);
+        Tween mine = Count().BoundTo(actor);
+        Tween other = Count(20f, 2f);
         Run(3);
         Tween.KillAll(actor);
         Assert.True(mine.IsDone && !other.IsDone);
-        Tween scale = Tween.Scale(actor.Transform, 3f, 1f), paused = Tween.Scale(actor.Transform, 3f, 1f);
+        Tween scale = Tween.Scale(actor.Transform, 3f, 1f);
+        Tween paused = Tween.Scale(actor.Transform, 3f, 1f);
         Tween pulse = new TweenSequence().Append(Tween.Scale(actor.Transform, 2f, 0.1f)).Loop();
         paused.Pause();
         Run(2);

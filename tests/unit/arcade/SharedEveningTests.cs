@@ -16,13 +16,16 @@ namespace Zorvik.Tests.Arcade;
 /// </summary>
 public sealed class SharedEveningTests : ShippedGameTest
 {
-    private const int Keys = -1, Nothing = 0, MaxPads = 7;
+    private const int Keys = -1;
+    private const int Nothing = 0;
+    private const int MaxPads = 7;
 
     private sealed class Person
     {
         /// <summary>A gamepad's number, <see cref="Keys"/> or <see cref="Nothing"/>.</summary>
         public int HeldDevice;
-        public int Car, Points;
+        public int Car;
+        public int Points;
         public bool HasFinished;
 
         /// <summary>Whether the player chose the keyboard. Otherwise it only replaces their gamepad.</summary>
@@ -226,7 +229,8 @@ public sealed class SharedEveningTests : ShippedGameTest
         foreach (Person person in people)
         {
             Press(person.HeldDevice);
-            (person.ChoseKeys, person.IsNew) = (person.HeldDevice == Keys, false);
+            person.ChoseKeys = person.HeldDevice == Keys;
+            person.IsNew = false;
         }
         Press(people[0].HeldDevice);
         WriteLine($"joined: {string.Join(", ", people.Select(static person => person.HeldDevice))}");
@@ -290,7 +294,8 @@ public sealed class SharedEveningTests : ShippedGameTest
     /// <summary>Lets a player press buttons while a dialog asks for another player's device. This must not answer the dialog.</summary>
     private void PressWhileWaiting()
     {
-        (IGameMode? mode, int lost) = (Manager.CurrentGameMode, InputManager.LostPlayer);
+        IGameMode? mode = Manager.CurrentGameMode;
+        int lost = InputManager.LostPlayer;
         for (int i = 0; i < 10 && _players.Find(static person => person.HeldDevice != Nothing) is { HeldDevice: var hand }; i++)
         {
             if (hand == Keys) PressKey(i % 2 == 0 ? Key.RightArrow : Key.Space);
@@ -308,7 +313,11 @@ public sealed class SharedEveningTests : ShippedGameTest
         {
             Person person = _players[lost];
             Assert.True(person.HeldDevice == Nothing && (!person.HasFinished || Manager.CurrentGameMode is not IRaceMode { IsFinished: false }), $"{lost + 1} is asked");
-            if (RollOneIn(4) && !_people.Exists(static other => other.HeldDevice == Keys)) (person.HeldDevice, person.ChoseKeys) = (Keys, false);
+            if (RollOneIn(4) && !_people.Exists(static other => other.HeldDevice == Keys))
+            {
+                person.HeldDevice = Keys;
+                person.ChoseKeys = false;
+            }
             else Take(person, FindPad());
             Press(person.HeldDevice);
             WriteLine($"{lost + 1} takes {person.HeldDevice}");

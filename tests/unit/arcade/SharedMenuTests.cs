@@ -22,8 +22,11 @@ namespace Zorvik.Tests.Arcade;
 /// <summary>The menus and races of players who share a screen, with gamepads and the keyboard.</summary>
 public sealed class SharedMenuTests : ShippedGameTest
 {
-    private const int Pad = 1, OtherPad = 2, ThirdPad = 3;
-    private const string LostInMenu = "MENUMULTIPLAYER_MISSINGPLAYER", LostInRace = "MENUMULTIPLAYER_MISSINGDEVICE";
+    private const int Pad = 1;
+    private const int OtherPad = 2;
+    private const int ThirdPad = 3;
+    private const string LostInMenu = "MENUMULTIPLAYER_MISSINGPLAYER";
+    private const string LostInRace = "MENUMULTIPLAYER_MISSINGDEVICE";
 
     /// <summary>The first key opens a page. The second one closes it again, instead of only taking the keys away from it.</summary>
     [Fact]
@@ -52,9 +55,11 @@ public sealed class SharedMenuTests : ShippedGameTest
         StepFrames(30);
 
         // Each device moves its own row of cars.
-        UIMultiDeviceVehicleSelectorItem first = GetPanel<MainMenuSelectCarPanel>().VehicleSelectors[0], second = GetPanel<MainMenuSelectCarPanel>().VehicleSelectors[1];
+        UIMultiDeviceVehicleSelectorItem first = GetPanel<MainMenuSelectCarPanel>().VehicleSelectors[0];
+        UIMultiDeviceVehicleSelectorItem second = GetPanel<MainMenuSelectCarPanel>().VehicleSelectors[1];
         Await(() => first.PlayerInformations?._vehicleProfile is not null && second.PlayerInformations?._vehicleProfile is not null, "the cars");
-        (int before, int others) = (first.VehicleSelector.SelectorCurrentElementId, second.VehicleSelector.SelectorCurrentElementId);
+        int before = first.VehicleSelector.SelectorCurrentElementId;
+        int others = second.VehicleSelector.SelectorCurrentElementId;
         PressPad(Pad, SDL_GamepadButton.SDL_GAMEPAD_BUTTON_DPAD_RIGHT);
         StepFrames(60);
         Assert.Equal((before + 1, others), (first.VehicleSelector.SelectorCurrentElementId, second.VehicleSelector.SelectorCurrentElementId));
@@ -500,7 +505,8 @@ public sealed class SharedMenuTests : ShippedGameTest
         // One player has picked up the gamepad that a friend left behind.
         pads[3].IsAttached = false;
         pads[0].JoystickId = pads[3].JoystickId;
-        (pads[3], pads[0]) = (pads[0], Plug(1));
+        pads[3] = pads[0];
+        pads[0] = Plug(1);
         Play(1, 3);
         Play(1, 2);
         Play(2, 3);
@@ -523,12 +529,15 @@ public sealed class SharedMenuTests : ShippedGameTest
     {
         KeyboardInputDevice keys = new() { IsAttached = true };
         keys.Initialize(null, EngineInputDeviceManager.KeyboardId);
-        InputDevice pad = new() { JoystickId = 1, IsAttached = true }, empty = new() { JoystickId = 2, IsAttached = true }, charged = new() { JoystickId = 2, IsAttached = true };
+        InputDevice pad = new() { JoystickId = 1, IsAttached = true };
+        InputDevice empty = new() { JoystickId = 2, IsAttached = true };
+        InputDevice charged = new() { JoystickId = 2, IsAttached = true };
         var data = new MainMenuData();
         data.AssignPlayers([pad, empty, keys]);
         MainMenuData.PlayerInformationsContainer?[] players = data.PlayerInformations!;
         data.AssignPlayers([pad, empty]);
-        (empty.IsAttached, keys.JoystickId) = (false, empty.JoystickId);
+        empty.IsAttached = false;
+        keys.JoystickId = empty.JoystickId;
         data.UpdateDevices([pad, keys]);
         // Joining gives the keyboard its own number again.
         keys.JoystickId = keys.Slot;

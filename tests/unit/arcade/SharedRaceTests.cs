@@ -91,7 +91,8 @@ public sealed class SharedRaceTests : ShippedGameTest
         Assert.Equal(1, race.RetrieveRacers(ActorType.RacePlayer).Count);
         Manager.RemovePermissions(GamePermissionFlags.MenuPauseRetry);
         RaceModePermissions always = RaceModePermissions.OptionsPauseMenu | RaceModePermissions.CanGiveUp | RaceModePermissions.CanQuitLeaderboard
-            | RaceModePermissions.CanGoShopLeaderboard | RaceModePermissions.AllowPause, map = RaceModePermissions.UseGoToMapButtonForExit;
+            | RaceModePermissions.CanGoShopLeaderboard | RaceModePermissions.AllowPause;
+        RaceModePermissions map = RaceModePermissions.UseGoToMapButtonForExit;
         Assert.Equal(always | map | RaceModePermissions.CanRetryLeaderboard, Ask(null, RaceModeModifier.None));
         Assert.Equal(always | RaceModePermissions.CanRetryLeaderboard, Ask(null, RaceModeModifier.CarEvent));
         Assert.Equal(always | RaceModePermissions.CanRetryLeaderboard, Ask(new Tuto(), RaceModeModifier.None));
@@ -104,7 +105,8 @@ public sealed class SharedRaceTests : ShippedGameTest
 
         RaceModePermissions Ask(IRaceEvent? raceEvent, RaceModeModifier modifier)
         {
-            (race.RaceModeData!.Event, race.RaceModeData.Modifier) = (raceEvent, modifier);
+            race.RaceModeData!.Event = raceEvent;
+            race.RaceModeData.Modifier = modifier;
             return ((RacePermissions)race.GetPermissions()!).Internal;
         }
     }

@@ -145,7 +145,8 @@ public sealed class AssetsBuilderTests : EngineTest
     {
         Type[] all = [typeof(Cars), typeof(Look)];
         var store = new ContentStore(Path.Combine(DataFolder, "store"));
-        string second = Path.Combine(DataFolder, "second"), third = Path.Combine(DataFolder, "third");
+        string second = Path.Combine(DataFolder, "second");
+        string third = Path.Combine(DataFolder, "third");
         Assert.Equal(["Look", "Cars"], AssetsBuilder.Build(_folder, all, store).Built);
         Assert.Empty(AssetsBuilder.Build(second, all, store).Built);
         Assert.Equal("blue", File.ReadAllText(Path.Combine(second, "tables", "cars.txt")));

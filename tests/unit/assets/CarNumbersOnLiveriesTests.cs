@@ -19,7 +19,8 @@ public sealed class CarNumbersOnLiveriesTests : EngineTest
             Assert.All(LiverySheet.NumberPlaces.Zip(numbers), number =>
             {
                 Vector2 place = number.First.Place.Center;
-                float ground = GetLuminance(sheet.GetPixel((int)(place.X * sheet.Width), (int)(place.Y * sheet.Height))), text = GetLuminance(number.Second);
+                float ground = GetLuminance(sheet.GetPixel((int)(place.X * sheet.Width), (int)(place.Y * sheet.Height)));
+                float text = GetLuminance(number.Second);
                 float contrast = (MathF.Max(ground, text) + 0.05f) / (MathF.Min(ground, text) + 0.05f);
                 Assert.True(contrast >= MinContrast, $"{livery.Team}: {contrast}");
             });

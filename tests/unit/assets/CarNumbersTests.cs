@@ -24,7 +24,8 @@ public sealed class CarNumbersTests : EngineTest
     {
         using CarTestBench bench = Make(name, level);
         bench.Place();
-        float time = 0f, timeTo200 = 0f;
+        float time = 0f;
+        float timeTo200 = 0f;
         for (; time < 60f; time += bench.TimeStep)
         {
             bench.Step(1f, 0f, 0f);
@@ -79,7 +80,8 @@ public sealed class CarNumbersTests : EngineTest
             using CarTestBench bench = Make(car.Name, 0f);
             bench.Place(velocityInKmph);
             bench.Car.HasDataExtracted = false;
-            float steering = 0f, widest = 0f;
+            float steering = 0f;
+            float widest = 0f;
             for (int i = 0; i < 180; i++)
             {
                 steering = i < 90 ? MathF.Min(steering + 0.06f, 1f) : MathF.Max(steering - 0.1f, 0f);
@@ -120,7 +122,9 @@ public sealed class CarNumbersTests : EngineTest
     [Fact]
     public void CountersteeringStopsASlide()
     {
-        float caught = Slide(steering: -0.5f), letGo = Slide(steering: 0f), steeredIn = Slide(steering: 1f);
+        float caught = Slide(steering: -0.5f);
+        float letGo = Slide(steering: 0f);
+        float steeredIn = Slide(steering: 1f);
         Assert.True(caught < 5f && letGo < 10f, $"{caught} {letGo}");
         Assert.True(steeredIn > 2f * letGo + 5f, $"{steeredIn} {letGo}");
 

@@ -88,7 +88,8 @@ public sealed class CatalogContentTests : GameTest
         var catalog = _manager.GetCatalog<KivoRacesCatalog>()!;
         for (int i = 0; i < SeriesCircuits.All.Length; i++)
         {
-            (CircuitDesign design, Road road) = (SeriesCircuits.All[i].Design, SeriesCircuits.All[i].Road);
+            CircuitDesign design = SeriesCircuits.All[i].Design;
+            Road road = SeriesCircuits.All[i].Road;
             Track track = new TrackMaking(road, design.BuildRoadside(road)).Build(new SceneObject("track", typeof(Kivo.Circuits.KivoTrackComponent)), Scenery.TrunkPoints);
             foreach (int first in new[] { SeriesIds.SingleRaces, SeriesIds.DuelRaces, SeriesIds.GrandPrixRaces })
             {

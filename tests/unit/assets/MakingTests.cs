@@ -31,12 +31,15 @@ public sealed class MakingTests : EngineTest
             "mirrored" => builder.Add(new MeshBuilder().Extrude(_corner, 2f).Build(), Matrix4x4.Scale(new Vector3(-1f, 1f, 1f))),
             _ => builder.Sweep(Outlines.Rectangle(1f, 1f), [new(-1, 0, -1), new(-1, 0, 1), new(1, 0, 1), new(1, 0, -1)], closedPath: true),
         }).Build();
-        Vector3[] vertices = mesh.Vertices, normals = mesh.Normals;
+        Vector3[] vertices = mesh.Vertices;
+        Vector3[] normals = mesh.Normals;
         int[] triangles = mesh.Triangles;
         float sum = 0f;
         for (int i = 0; i < triangles.Length; i += 3)
         {
-            Vector3 a = vertices[triangles[i]], b = vertices[triangles[i + 1]], c = vertices[triangles[i + 2]];
+            Vector3 a = vertices[triangles[i]];
+            Vector3 b = vertices[triangles[i + 1]];
+            Vector3 c = vertices[triangles[i + 2]];
             sum += Vector3.Dot(a, Vector3.Cross(b, c)) / 6f;
             Assert.True(Vector3.Dot(Vector3.Cross(b - a, c - a), normals[triangles[i]]) >= 0f);
         }
@@ -76,7 +79,9 @@ public sealed class MakingTests : EngineTest
     [Fact]
     public void SoundFiltersKeepTheirFrequencyRange()
     {
-        Wave low = Wave.Make(0.5f, 100f), high = Wave.Make(0.5f, 6000f), both = low.Mix(high);
+        Wave low = Wave.Make(0.5f, 100f);
+        Wave high = Wave.Make(0.5f, 6000f);
+        Wave both = low.Mix(high);
         Assert.Equal(Loudness(low), Loudness(both.LowPass(700f)), 0.05f);
         Assert.Equal(Loudness(high), Loudness(both.HighPass(700f)), 0.05f);
         Assert.Equal(Loudness(low), Loudness(both.BandPass(100f)), 0.05f);

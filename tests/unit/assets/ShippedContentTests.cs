@@ -137,7 +137,8 @@ public sealed class ShippedContentTests : ShippedGameTest
     /// <summary>Checks that no stand, sign or building reaches over a barrier, except at the height of bridges and lamps.</summary>
     private static void CheckRoadside(string circuit, Road road, Roadside sides)
     {
-        const float tolerance = 1f, bridge = 5f;
+        const float tolerance = 1f;
+        const float bridge = 5f;
         foreach (MeshFilter part in Track.Current!.Transform!.GetComponentsInChildren<MeshFilter>(includeInactive: true))
         {
             if (part.SharedMesh is not { Name: "Buildings" or "Signs" or "Crowd" } mesh) continue;
@@ -164,7 +165,8 @@ public sealed class ShippedContentTests : ShippedGameTest
             foreach (float before in (ReadOnlySpan<float>)[50f, 30f, 10f])
             {
                 RoadPoint from = road[corner.Start - sides.Steps(before)];
-                Vector3 eye = from.Position + Vector3.Up * 1.1f, way = road[corner.End].Position + Vector3.Up * 0.5f - eye;
+                Vector3 eye = from.Position + Vector3.Up * 1.1f;
+                Vector3 way = road[corner.End].Position + Vector3.Up * 0.5f - eye;
                 // Drivers don't see what is behind them.
                 if (Vector3.Dot(way.Normalized, from.Forward) < 0.6f) continue;
                 Assert.True(woods.All(wood => wood.IsFree(eye, way.Normalized, way.Length)), $"{circuit}: a plant hides the exit of a corner from {from.Distance} m");

@@ -85,7 +85,8 @@ public sealed class ShippedRacingLineTests : ShippedGameTest
     [Fact]
     public void RacingLineIsFasterThanTheMiddleOfTheRoad()
     {
-        RacingLine line = _lines.RacingLine!, middle = line.Clone();
+        RacingLine line = _lines.RacingLine!;
+        RacingLine middle = line.Clone();
         foreach (RacingLineItem item in middle.Items) item.ForceCoefficient(0.5f);
         foreach (CarNumbers car in CarDescriptions.Cars)
         {

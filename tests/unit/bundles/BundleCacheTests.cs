@@ -44,7 +44,8 @@ public sealed class BundleCacheTests : EngineTest
     [Fact]
     public void DamagedOrMissingBundleIsNotCached()
     {
-        BundleDownload damaged = Fetch(_source, 1, _checkSum + 1), missing = Fetch(_source + "-wet", 1);
+        BundleDownload damaged = Fetch(_source, 1, _checkSum + 1);
+        BundleDownload missing = Fetch(_source + "-wet", 1);
         Assert.Equal(("The bundle's check sum is wrong", true), (damaged.Error, damaged.IsNetworkError));
         Assert.Equal((404, false), (missing.Status, missing.IsNetworkError));
         Assert.Null(damaged.Open());

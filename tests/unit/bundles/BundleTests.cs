@@ -94,21 +94,24 @@ public sealed class BundleTests : EngineTest
 
     private static (SceneObject Car, Marker Marker) MakeCar()
     {
-        SceneObject car = new("car") { Tag = "Player", Layer = 4 }, wheel = new("wheel");
+        SceneObject car = new("car") { Tag = "Player", Layer = 4 };
+        SceneObject wheel = new("wheel");
         wheel.Transform.SetParent(car.Transform);
         wheel.Transform.LocalPosition = Vector3.Up;
         wheel.SetActive(false);
         Marker marker = wheel.AddComponent<Marker>();
         marker.Enabled = false;
         marker.Other = car.AddComponent<Marker>();
-        (marker.Place, marker.Spare) = (car.Transform, null);
+        marker.Place = car.Transform;
+        marker.Spare = null;
         return (car, marker);
     }
 
     [Fact]
     public void AssetKeepsAllItsFieldsWhenStoredInABundle()
     {
-        Sheet sheet = MakeSheet("dry"), second = MakeSheet("wet");
+        Sheet sheet = MakeSheet("dry");
+        Sheet second = MakeSheet("wet");
         (SceneObject car, _) = MakeCar();
         sheet.Curve = new AnimationCurve(new Keyframe(0f, 1f, 0f, float.PositiveInfinity), new Keyframe(2f, 3f));
         sheet.Curve.PostWrapMode = WrapMode.Loop;
@@ -117,7 +120,8 @@ public sealed class BundleTests : EngineTest
         sheet.Numbers = [float.NaN, float.MinValue];
         sheet.Levels = [LogLevel.Warning];
         sheet.Paint = new Color32(1, 2, 3, 200);
-        (sheet.Next, second.Next) = (second, sheet);
+        sheet.Next = second;
+        second.Next = sheet;
         sheet.Words = new TextAsset("words", "héllo"u8.ToArray());
         sheet.Rules = [new SpeedRule { Title = "pit lane", Limit = 80.5, Link = new Link { Target = car, IsOn = true } }];
 
@@ -252,7 +256,8 @@ public sealed class BundleTests : EngineTest
         GameLoop.Step();
         Assert.True(opening.IsDone);
 
-        AssetLoading one = opening.Bundle!.LoadInBackground<Sheet>("dry"), all = opening.Bundle.LoadAllInBackground<Sheet>();
+        AssetLoading one = opening.Bundle!.LoadInBackground<Sheet>("dry");
+        AssetLoading all = opening.Bundle.LoadAllInBackground<Sheet>();
         GameLoop.Step();
         Assert.Equal((1f, 1f), (one.Progress, all.Progress));
         Assert.Equal(["dry", "wet"], all.All.Select(static sheet => sheet.Name));

@@ -46,10 +46,12 @@ public sealed class ContentTests : EngineTest
 
     private void ShipScene(string name, bool sleeps)
     {
-        Scene workshop = Scenes.Create("workshop"), before = Scenes.Active;
+        Scene workshop = Scenes.Create("workshop");
+        Scene before = Scenes.Active;
         workshop.IsLoaded = false;
         Scenes.Active = workshop;
-        SceneObject root = new(name), child = new($"{name} child");
+        SceneObject root = new(name);
+        SceneObject child = new($"{name} child");
         root.AddComponent<Level>().Sleeps = sleeps;
         child.Transform.SetParent(root.Transform);
         child.AddComponent<Manager>();
@@ -147,7 +149,8 @@ public sealed class ContentTests : EngineTest
         Log.LineHandler listen = (message, _, level) => warning = level is LogLevel.Warning ? message : warning;
         Log.Written += listen;
         Table table = DataAsset.Create<Table>();
-        (table.Rows, table.Title) = (7, "leagues");
+        table.Rows = 7;
+        table.Title = "leagues";
         var writer = new BundleWriter("tables");
         writer.Add("table", table);
         ContentBundle bundle = ContentBundle.Open(Edit(writer.Write(), "objects/0.json", text => text.Replace(old, changed)))!;

@@ -88,7 +88,8 @@ public sealed class GameSettingsTests : GameTest
     public void PromotionsAndChristmasPassLastForTheirDates()
     {
         DateTime day = new(2020, 3, 10, 15, 30, 0);
-        KivoDateBasedPromoDescription two = new(day, ShopContentType.CarPack, 48, 20), one = new(day, ShopContentType.CarPack, 24, 20);
+        KivoDateBasedPromoDescription two = new(day, ShopContentType.CarPack, 48, 20);
+        KivoDateBasedPromoDescription one = new(day, ShopContentType.CarPack, 24, 20);
         Assert.Equal((new DateTime(2020, 3, 10), new DateTime(2020, 3, 12), 0.2f), (two.StartDate, two.EndDate, two.DiscountRatio));
         Assert.True(one.CompareTo(two) < 0);
         Assert.Equal(20, one.ComputeRelatedItemsHighestDiscount());

@@ -73,7 +73,8 @@ public sealed class LadderTests : GameTest
         Assert.Equal([0f, 0.5f, 1f], new[] { 99, 150, 201 }.Select(league.GetProgressionPercentage));
 
         // A league without modifiers equals the same league with modifiers, but not the other way round.
-        KivoLeagueElement silent = new() { _difficultyModifiers = null }, other = new() { _difficultyModifiers = modifiers };
+        KivoLeagueElement silent = new() { _difficultyModifiers = null };
+        KivoLeagueElement other = new() { _difficultyModifiers = modifiers };
         Assert.True(silent.Equals(other) && !other.Equals(silent));
     }
 

@@ -166,7 +166,8 @@ public sealed class PurchaseEntryTests : GameTest
     [Fact]
     public void ShippedPurchaseCatalogIsUnchangedAfterStorage()
     {
-        PurchaseDescription made = PurchaseRecords.Build().Description!, catalog = DtdTools.Deserialize<PurchaseDescription>(DtdTools.Serialize(made))!;
+        PurchaseDescription made = PurchaseRecords.Build().Description!;
+        PurchaseDescription catalog = DtdTools.Deserialize<PurchaseDescription>(DtdTools.Serialize(made))!;
         Assert.Equal(made, catalog);
         Assert.True(catalog.CheckPriceCoherency());
         Assert.NotEmpty(catalog.ToJSONString().ToString());

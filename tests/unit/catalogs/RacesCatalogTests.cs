@@ -86,7 +86,8 @@ public sealed class RacesCatalogTests : GameTest
     [Fact]
     public void RacesEventsAndTracksAreComparedByValue()
     {
-        KivoRace race = new(12), copy = race.Duplicate(12);
+        KivoRace race = new(12);
+        KivoRace copy = race.Duplicate(12);
         copy.ClimateSettings = new() { Night = false };
         Assert.True(race.Equals(copy) && !copy.Equals(race));
         copy.MarkerTimes.Add(1f);

@@ -11,7 +11,8 @@ namespace Zorvik.Tests.Content;
 /// <summary>Two small circuits that don't ship, and the services that provide them.</summary>
 public abstract class DownloadTest : EngineTest
 {
-    protected const string Hills = "circuits/hills", Lakes = "circuits/lakes";
+    protected const string Hills = "circuits/hills";
+    protected const string Lakes = "circuits/lakes";
 
     private readonly GameServices _services;
 

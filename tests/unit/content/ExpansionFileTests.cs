@@ -5,7 +5,8 @@ public sealed class ExpansionFileTests : GameTest
 {
     private sealed class Store : IExpansionFileService
     {
-        public string? Main, Patch;
+        public string? Main;
+        public string? Patch;
         public int Requests;
 
         public string? Folder => "expansions";
@@ -20,10 +21,13 @@ public sealed class ExpansionFileTests : GameTest
     public void PrefetchWaitsUntilTheExpansionFilesAreDownloaded(bool hasPatch, string expectedPath)
     {
         ObbManager manager = ObbManager.Instance;
-        (manager.Enabled, manager.HasPatch) = (true, hasPatch);
+        manager.Enabled = true;
+        manager.HasPatch = hasPatch;
         var store = new Store();
-        (IExpansionFileService service, global::Engine.Platform own) = (ObbManager.Service, Device.Platform);
-        (ObbManager.Service, Device.Platform) = (store, global::Engine.Platform.Android);
+        IExpansionFileService service = ObbManager.Service;
+        global::Engine.Platform own = Device.Platform;
+        ObbManager.Service = store;
+        Device.Platform = global::Engine.Platform.Android;
         try
         {
             IAsyncOperation prefetch = manager.CreatePrefetchOperation();
@@ -45,7 +49,8 @@ public sealed class ExpansionFileTests : GameTest
         }
         finally
         {
-            (ObbManager.Service, Device.Platform) = (service, own);
+            ObbManager.Service = service;
+            Device.Platform = own;
         }
     }
 }

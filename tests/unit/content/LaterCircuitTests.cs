@@ -36,7 +36,8 @@ namespace Zorvik.Tests.Content;
 /// <summary>Tests the complete game with circuits that don't ship with it and haven't been downloaded yet.</summary>
 public sealed class LaterCircuitTests : ShippedGameTest
 {
-    private const string PrefetchedCircuit = "HollowSound", OnDemandCircuit = "Skarfjall";
+    private const string PrefetchedCircuit = "HollowSound";
+    private const string OnDemandCircuit = "Skarfjall";
 
     protected override bool HasAllCircuits => false;
 
@@ -213,7 +214,9 @@ public sealed class LaterCircuitTests : ShippedGameTest
         LocalMultiplayerConfiguration choice = MapElementCatalog.Current!.LocalMultiplayerConfiguration;
         QuorVehicleProfile car = new VehicleProfileGeneratorSettings().GenerateProfile()!;
         data.PlayerInformations = [.. InputManager.ActiveDevices.Select(device => new MainMenuData.PlayerInformationsContainer { _inputdevice = device, _vehicleProfile = car })];
-        (data.RunningChampionship, data.ChampionshipRacesDone, data.ChampionshipRankings) = (choice.ChampionshipConfigurations[0], 1, [new(car, "Ada", true)]);
+        data.RunningChampionship = choice.ChampionshipConfigurations[0];
+        data.ChampionshipRacesDone = 1;
+        data.ChampionshipRankings = [new(car, "Ada", true)];
         data.ConfigurationChosen = choice.ArcadeConfigurations.First(static race => race.RegularRaceUID == FarRace);
         settings = menu.GetComponentInChildren<MainMenuSelectRaceSettingsPanel>(includeInactive: true)!;
         menu.ShowMenuPanel(settings);

@@ -12,8 +12,11 @@ public sealed class OnDemandTests : GameTest
 
     public OnDemandTests()
     {
-        (_manager._simulate, _manager._enableLog) = (true, false);
-        (_manager._simulateTimeMin, _manager._simulateTimeMax, _manager._simulateTimeCheckDisk) = (FetchTime, FetchTime, 0.1f);
+        _manager._simulate = true;
+        _manager._enableLog = false;
+        _manager._simulateTimeMin = FetchTime;
+        _manager._simulateTimeMax = FetchTime;
+        _manager._simulateTimeCheckDisk = 0.1f;
         OdrManager.InitInstance(_manager);
     }
 
@@ -44,7 +47,8 @@ public sealed class OnDemandTests : GameTest
     [InlineData("night", "night")]
     public void FolderTagAppliesToAllBundlesBelowIt(string path, string tag)
     {
-        OdrTag hills = Add("hills"), night = Add("night");
+        OdrTag hills = Add("hills");
+        OdrTag night = Add("night");
         _manager.AddFolderTag("Tracks/Hills", hills, strictFolderName: true, ["tracks/hills/night"]);
         _manager.AddFolderTag("tracks/hills/night", night, strictFolderName: true, new List<string>());
         Assert.Equal(tag, _manager.FindOdrTagByAssetBundleFilePath(path)!.Name);
@@ -65,7 +69,8 @@ public sealed class OnDemandTests : GameTest
     [Fact]
     public void CancelledDownloadEndsAtOnceAndCyclicDependenciesLoad()
     {
-        OdrTag first = Add("first"), second = Add("second", first);
+        OdrTag first = Add("first");
+        OdrTag second = Add("second", first);
         first.Dependencies.Add(second.Guid);
         RoutineEx fetch = Fetch(first);
         StepFrames(10);

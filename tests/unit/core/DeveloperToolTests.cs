@@ -10,7 +10,9 @@ public sealed class DeveloperToolTests : GameTest
         DunvikDebugSettings settings = DunvikDebugManager.Instance.DebugSettings;
         Assert.Equal((true, true, 0.01f, 0.8f), (settings.NoFakeSimulation, settings.HasMassTransferBug, settings.PositionLerpCoefficient,
             settings.ControlledRemotelyRotationLerpCoefficient));
-        (settings.OpponentMassCoefficient, settings.PositionLerpCoefficient, settings.MotionDamperCorrectionDeltaTime) = (-2f, 1.5f, 2f);
+        settings.OpponentMassCoefficient = -2f;
+        settings.PositionLerpCoefficient = 1.5f;
+        settings.MotionDamperCorrectionDeltaTime = 2f;
         Assert.Equal((0f, 1f, 2f), (settings.OpponentMassCoefficient, settings.PositionLerpCoefficient, settings.MotionDamperCorrectionDeltaTime));
         DunvikDebugManager.Nullify();
         Assert.Equal(1f, DunvikDebugManager.Instance.DebugSettings.OpponentMassCoefficient);
@@ -37,7 +39,8 @@ public sealed class DeveloperToolTests : GameTest
     [Fact]
     public void DictionaryIsFormattedAsALogEntry()
     {
-        (string first, string last) = ("Dictionary values " + new string('*', 29), new string('*', 39));
+        string first = "Dictionary values " + new string('*', 29);
+        string last = new string('*', 39);
         Assert.Equal([first, ">>> letters: x,y,", ">>> inner: " + first, last, ">>> number: 7", last], BasicLogger.LogDictionnaryAsString(
             new Dictionary<string, object?> { ["letters"] = new[] { "x", "y" }, ["inner"] = new Dictionary<string, object?>(), ["number"] = 7 })
             .Split(Environment.NewLine));
@@ -53,7 +56,8 @@ public sealed class DeveloperToolTests : GameTest
         var place = new SceneObject("Place");
         place.SetActive(false);
         var enabler = place.AddComponent<DefineDependantEnabler>();
-        (enabler._targetDefine, enabler._state) = (define, state);
+        enabler._targetDefine = define;
+        enabler._state = state;
         place.SetActive(true);
         Assert.Equal(isThere, place.ActiveSelf);
     }

@@ -50,7 +50,9 @@ public sealed class DeveloperTrialTests : GameTest
     {
         Transform car = new SceneObject("Car").Transform;
         var camera = new SceneObject("Camera").AddComponent<FixedOffsetCam>();
-        (camera._target, camera.updateOffset, camera.Transform.Position) = (car, isTakenOver, new Vector3(5f, 0f, 0f));
+        camera._target = car;
+        camera.updateOffset = isTakenOver;
+        camera.Transform.Position = new Vector3(5f, 0f, 0f);
         StepFrames(1);
         car.Position = new Vector3(10f, 0f, 0f);
         StepFrames(1);
@@ -63,7 +65,10 @@ public sealed class DeveloperTrialTests : GameTest
         var curve = new SceneObject("Curve").AddComponent<EasingDebugger>();
         curve.EasingPeriod = -1f;
         Assert.Equal(0.001f, curve.EasingPeriod);
-        (curve.EasingPeriod, curve.Width, curve.Height, curve.Type) = (1f, 10, 100, EasingType.Linear);
+        curve.EasingPeriod = 1f;
+        curve.Width = 10;
+        curve.Height = 100;
+        curve.Type = EasingType.Linear;
         // Each frame takes 0.3 s.
         Clock.TimeScale = 18f;
         // Time also passes without a transform to move.
@@ -85,10 +90,13 @@ public sealed class DeveloperTrialTests : GameTest
     {
         var eye = new SceneObject("Eye").AddComponent<Camera>();
         var tool = new SceneObject("Tool", typeof(UiRect)).AddComponent<FrustumFunctionsDebugger>();
-        (tool.TestCamera, tool.CulledSphere, tool.DebugText) = (eye, new SceneObject("Sphere").AddComponent<SphereCollider>(), tool.SceneObject.AddComponent<Label>());
+        tool.TestCamera = eye;
+        tool.CulledSphere = new SceneObject("Sphere").AddComponent<SphereCollider>();
+        tool.DebugText = tool.SceneObject.AddComponent<Label>();
         tool.LoopTimes = -3;
         Assert.Equal(1, tool.LoopTimes);
-        (eye.NearPlane, tool.CulledSphere.Radius) = (0.5f, 0.2f);
+        eye.NearPlane = 0.5f;
+        tool.CulledSphere.Radius = 0.2f;
         tool.CulledSphere.Transform.Position = new Vector3(0f, 0f, distance);
         StepFrames(1);
         Assert.Equal($"Current State : <color={color}>{state}</color>", tool.DebugText.Text);
@@ -111,7 +119,8 @@ public sealed class DeveloperTrialTests : GameTest
     [Fact]
     public void DebugObjectsOfOldLevelsAreRemoved()
     {
-        SceneObject panel = new SceneObject("Panel").AddComponent<KivoDebugPanel>().SceneObject, data = new SceneObject("Data").AddComponent<DebugDataManager>().SceneObject;
+        SceneObject panel = new SceneObject("Panel").AddComponent<KivoDebugPanel>().SceneObject;
+        SceneObject data = new SceneObject("Data").AddComponent<DebugDataManager>().SceneObject;
         Assert.False(panel.ActiveSelf);
         StepFrames(1);
         Assert.True(data == null);

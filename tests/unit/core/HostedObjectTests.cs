@@ -4,7 +4,8 @@ public sealed class HostedObjectTests : EngineTest
 {
     private sealed class Lamp
     {
-        public Texture? Glass, Cover;
+        public Texture? Glass;
+        public Texture? Cover;
         public SceneObject? Pole;
         public Texture? Missing = null;
         public int Watts;

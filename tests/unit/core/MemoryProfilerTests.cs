@@ -21,7 +21,8 @@ public sealed class MemoryProfilerTests : GameTest
 
     public override void Dispose()
     {
-        (_rootHolder, _chain) = (null, null);
+        _rootHolder = null;
+        _chain = null;
         base.Dispose();
     }
 
@@ -36,7 +37,8 @@ public sealed class MemoryProfilerTests : GameTest
         };
         _rootHolder.Heard += Ignore;
         SnapShot snapShot = Take();
-        Item outer = Find(snapShot, "outer"), inner = Find(snapShot, "inner");
+        Item outer = Find(snapShot, "outer");
+        Item inner = Find(snapShot, "inner");
         Assert.Equal(["Other", "Inside.Content"], outer.OutRefs.Where(each => each.Item == inner).Select(static each => each.Field).OrderDescending());
         // References also lead through a dictionary, and through the handlers of an event.
         Assert.Contains(inner.InRefs, static each => each.Field == ".value");
@@ -85,7 +87,8 @@ public sealed class MemoryProfilerTests : GameTest
         // The links form a ring. Only the first dump lists the first link again at the end.
         Assert.Equal((100_001 + 100_000, 0), (lines.Pushed, lines.Open));
 
-        string before = Write(snapShot, "Before"), path = Path.Combine(DataFolder, "stored");
+        string before = Write(snapShot, "Before");
+        string path = Path.Combine(DataFolder, "stored");
         SnapShot.Save(snapShot, path);
         SnapShot loaded = SnapShot.Load(path)!;
         Assert.Equal(before, Write(loaded, "After"));
@@ -119,7 +122,8 @@ public sealed class MemoryProfilerTests : GameTest
     {
         CreateHolders();
         SnapShot snapShot = Take();
-        Item keptItem = Find(snapShot, "kept"), dropped = Find(snapShot, "dropped");
+        Item keptItem = Find(snapShot, "kept");
+        Item dropped = Find(snapShot, "dropped");
         _rootHolder!.Other = null;
         GC.Collect();
         Assert.Equal($"dropped(null) -> ({ContextType.StaticFields})", dropped.ToString());
@@ -298,11 +302,16 @@ public sealed class MemoryProfilerTests : GameTest
 
     private sealed class Counter : IFormater
     {
-        public int Pushed, Open;
+        public int Pushed;
+        public int Open;
 
         public override void PushItem(Item item) => PushItem("");
         public override void PushItem(ItemRef itemRef) => PushItem("");
-        public override void PushItem(string? text) => (Pushed, Open) = (Pushed + 1, Open + 1);
+        public override void PushItem(string? text)
+        {
+            Pushed = Pushed + 1;
+            Open = Open + 1;
+        }
         public override void PopItem() => Open--;
         public override void Close()
         {

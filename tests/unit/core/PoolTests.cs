@@ -14,7 +14,8 @@ public class PoolTests : EngineTest
     public void PooledObjectsAreResetWhenStored()
     {
         var pool = new ObjectPool<Item>(2);
-        Item a = pool.New(), b = pool.New();
+        Item a = pool.New();
+        Item b = pool.New();
         pool.Store(a);
         pool.Store(b);
         Assert.Equal((b, a, 1, 1), (pool.New(), pool.New(), a.Resets, b.Resets));
@@ -42,10 +43,12 @@ public class PoolTests : EngineTest
         Assert.Empty(group.Pools);
 
         FramePoolManager<Streaming>.Enabled = true;
-        int[] a = FrameArrayPool<int, Streaming>.New(5), b = FrameArrayPool<int, Streaming>.New(5);
+        int[] a = FrameArrayPool<int, Streaming>.New(5);
+        int[] b = FrameArrayPool<int, Streaming>.New(5);
         Assert.Equal((8, 8, 5), (a.Length, b.Length, FrameArrayPool<int, Streaming>.NewFixed(5).Length));
         a[0] = 7;
-        Item item = FrameObjectPool<Item, Streaming>.New(true), own = FrameObjectPool<Item, Streaming>.New(false);
+        Item item = FrameObjectPool<Item, Streaming>.New(true);
+        Item own = FrameObjectPool<Item, Streaming>.New(false);
 
         group.Reset();
         Assert.Same(a, FrameArrayPool<int, Streaming>.New(5));

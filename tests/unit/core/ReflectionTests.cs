@@ -73,7 +73,8 @@ public sealed class ReflectionTests : EngineTest
     public void DerivedClassesAreFound()
     {
         Assert.Equal([typeof(Runner), typeof(Sprinter)], ReflectionHelpers.FindChildrenClassesTypes<Agent>(includeAbstracts: false));
-        string[]? names = new string[3], same = names;
+        string[]? names = new string[3];
+        string[]? same = names;
         ReflectionHelpers.FindChildrenClassesNames<Agent>(ref names, includeAbstracts: true);
         Assert.Same(same, names);
         Assert.Equal(["Agent", "Runner", "Sprinter"], names!);

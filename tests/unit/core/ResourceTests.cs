@@ -112,7 +112,8 @@ public sealed class ResourceTests : EngineTest
     [Fact]
     public void SharedBundleIsUnloadedWithItsMaterialsAfterItsLastUse()
     {
-        IAsyncRef first = Load("Vehicles/Parts/Signal/Roof_RES0"), second = Load("vehicles/parts/signal/roof_res0");
+        IAsyncRef first = Load("Vehicles/Parts/Signal/Roof_RES0");
+        IAsyncRef second = Load("vehicles/parts/signal/roof_res0");
         Assert.Empty(_events);
         Await(() => _events.Count == 2);
         Assert.Same(first.Resource, second.Resource);
@@ -268,7 +269,8 @@ public sealed class ResourceTests : EngineTest
     {
         var leaves = new List<string>();
         AsyncResourceManager.PostLoadResourceEvent += Note;
-        IAsyncRef pair = Load("notes/pair"), nothing = Load("");
+        IAsyncRef pair = Load("notes/pair");
+        IAsyncRef nothing = Load("");
         var level = new IAsyncRef { FilePath = "levels/empty", IsLevel = true };
         RoutineManager.Start(level.LoadAsync());
         Assert.Equal([" Loaded"], _events);
@@ -485,7 +487,8 @@ public sealed class ResourceTests : EngineTest
     [Fact]
     public void EqualResourcePathsAreSeparateDictionaryKeys()
     {
-        ResourcePath one = new("a", "b"), other = new("a", "b");
+        ResourcePath one = new("a", "b");
+        ResourcePath other = new("a", "b");
         Assert.Equal(one, other);
         Assert.Equal(2, new Dictionary<ResourcePath, int> { [one] = 1, [other] = 2 }.Count);
     }

@@ -136,7 +136,8 @@ public sealed class RewinderTests : EngineTest
         player.AddClip(clip, "turn");
         player.Play("turn");
         player["turn"]!.Speed = 2f;
-        Animator resting = thing.AddComponent<Animator>(), playing = new SceneObject("other").AddComponent<Animator>();
+        Animator resting = thing.AddComponent<Animator>();
+        Animator playing = new SceneObject("other").AddComponent<Animator>();
         resting.Enabled = false;
         ParticleSystem smoke = new SceneObject("smoke").AddComponent<ParticleSystem>();
         smoke.MaxParticles = 50;

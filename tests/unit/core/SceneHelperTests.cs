@@ -90,7 +90,8 @@ public sealed class SceneHelperTests : GameTest
     public void OnDestroySubscribersAreCalledOnlyOnDestruction()
     {
         int calls = 0;
-        Action first = () => calls++, second = () => calls += 10;
+        Action first = () => calls++;
+        Action second = () => calls += 10;
         _root.UnSubscribeToLifeEvent(LifetimeEvent.OnDestroy, first);
         _root.SubscribeToLifeEvent(LifetimeEvent.OnDestroy, first);
         _root.SubscribeToLifeEvent(LifetimeEvent.OnDestroy, second);
@@ -113,7 +114,8 @@ public sealed class SceneHelperTests : GameTest
     [Fact]
     public void SceneMessagesCallMethodsByName()
     {
-        Panel shown = _root.AddComponent<Panel>(), hidden = Find("A").SceneObject.AddComponent<Panel>();
+        Panel shown = _root.AddComponent<Panel>();
+        Panel hidden = Find("A").SceneObject.AddComponent<Panel>();
         Find("A").SceneObject.SetActive(false);
         _root.SendMessageRecursive("Refresh", bIncludeInactive: false);
         _root.SendMessageRecursive("Refresh", bIncludeInactive: true);

@@ -12,11 +12,13 @@ public sealed class ThreadingTests : EngineTest
     /// <summary>Counts the visits of each element, and checks the order of the steps.</summary>
     private struct Visit(int[] visits, int step, int delay = 0, List<(int, int)>? ranges = null) : ILoopFuncHandle, ILoopFuncBatchHandle
     {
-        private int _start, _end;
+        private int _start;
+        private int _end;
 
         public void InitializeBatchRange(int startIndex, int endIndex)
         {
-            (_start, _end) = (startIndex, endIndex);
+            _start = startIndex;
+            _end = endIndex;
             ranges?.Add((startIndex, endIndex));
         }
 
@@ -71,7 +73,8 @@ public sealed class ThreadingTests : EngineTest
     [InlineData(1)]
     public void ThreadPoolRunsEachTaskOnceDespiteFailures(int workers)
     {
-        const int items = 500_000, producers = 4;
+        const int items = 500_000;
+        const int producers = 4;
         var pool = new ThreadPool(128, workers, 0);
         int[] runs = new int[items];
         int left = items;
@@ -126,7 +129,9 @@ public sealed class ThreadingTests : EngineTest
         (LoopsManager manager, LoopHandler handler) = Make();
         var random = new Random(1);
         int[] visits = new int[64];
-        int elements = 0, steps = 0, failures = 0;
+        int elements = 0;
+        int steps = 0;
+        int failures = 0;
         handler.PreLoopExecutionEvent += () =>
         {
             for (int step = 1; step <= steps; step++)
@@ -144,7 +149,8 @@ public sealed class ThreadingTests : EngineTest
         for (int run = 0; run < 30_000; run++)
         {
             Array.Clear(visits);
-            (elements, steps) = (random.Next(visits.Length), random.Next(5));
+            elements = random.Next(visits.Length);
+            steps = random.Next(5);
             if (random.Next(20) == 0) manager.ForceMainThread(true, LoopsManager.FixedUpdateLoop);
             int before = failures;
             try
@@ -216,7 +222,8 @@ public sealed class ThreadingTests : EngineTest
     public void LoopHandlerRunsNoMoreFunctionsThanItsThreads()
     {
         (LoopsManager manager, LoopHandler handler) = Make(threads: 3);
-        int running = 0, most = 0;
+        int running = 0;
+        int most = 0;
         handler.PreLoopExecutionEvent += () =>
         {
             for (int step = 0; step < 3; step++) handler.ScheduleBatchStep(new Busy(Work), 30, 1);
@@ -244,7 +251,8 @@ public sealed class ThreadingTests : EngineTest
     public void MainThreadIsNotReportedAsCurrentDuringLoopWork()
     {
         (LoopsManager manager, LoopHandler handler) = Make();
-        int done = 0, delay = 0;
+        int done = 0;
+        int delay = 0;
         bool wasCurrent = false;
         handler.PreLoopExecutionEvent += () => handler.ScheduleBatchStep(new Busy(Work), 20, 1);
         for (int run = 0; run < 4; run++)

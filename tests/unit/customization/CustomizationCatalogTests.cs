@@ -77,8 +77,10 @@ public sealed class CustomizationCatalogTests : GameTest
             Assert.Equal((here, anywhere), (sticker.CanBeApplied(4), sticker.HasStickerLocation));
         }
         var data = new KivoCustomizationCatalogData { Description = new KivoCustomizationDescription() };
-        KivoStickerDescription only = data.AddStickerDesc(2), other = data.AddStickerDesc(3);
-        (only._locationsSelectionType, only._defaultColorsIds) = (LocationsSelectionType.OnlySelected, [5, -1, 7]);
+        KivoStickerDescription only = data.AddStickerDesc(2);
+        KivoStickerDescription other = data.AddStickerDesc(3);
+        only._locationsSelectionType = LocationsSelectionType.OnlySelected;
+        only._defaultColorsIds = [5, -1, 7];
         List<KivoStickerDescription> found = [only];
         data.Description.GetStickers(4, found);
         Assert.Equal([only, other], found);
@@ -91,7 +93,8 @@ public sealed class CustomizationCatalogTests : GameTest
     public void ColorsWithTheSameIdAreFoundFromEitherEnd()
     {
         var data = new KivoCustomizationCatalogData { Description = new KivoCustomizationDescription() };
-        KivoCustomizationColorDescription first = data.AddStickerColorDesc(4), last = data.AddStickerColorDesc(4);
+        KivoCustomizationColorDescription first = data.AddStickerColorDesc(4);
+        KivoCustomizationColorDescription last = data.AddStickerColorDesc(4);
         List<KivoCustomizationColorDescription> colors = data.Description.StickersColorsDescs;
         Assert.True(KivoCustomizationCatalog.TryGetColorDesc(4, colors, out KivoCustomizationColorDescription? fromStart));
         Assert.True(KivoCustomizationDescription.TryGetColor(4, colors, out KivoCustomizationColorDescription? fromEnd));

@@ -17,7 +17,10 @@ namespace Zorvik.Tests.Customization;
 /// <summary>The player's painted car, in the garage and on the road.</summary>
 public sealed class PaintedCarTests : ShippedGameTest
 {
-    private const int Flames = DefaultCustomization.Livery + 8, Star = DefaultCustomization.NumberSticker + 6, Bolt = DefaultCustomization.NumberSticker + 7, Name = DefaultCustomization.NumberSticker + 3;
+    private const int Flames = DefaultCustomization.Livery + 8;
+    private const int Star = DefaultCustomization.NumberSticker + 6;
+    private const int Bolt = DefaultCustomization.NumberSticker + 7;
+    private const int Name = DefaultCustomization.NumberSticker + 3;
 
     private static KivoPlayerVehicleCustomization Look => KivoPlayerProfile.Current!.CustomizationProfile.GetSelectedVehicleCustomization()!;
     private static Actor Car => Scenes.FindComponent<MainMenuPlayerGarage>()!.CurrentActor!;
@@ -68,7 +71,11 @@ public sealed class PaintedCarTests : ShippedGameTest
     private static void CheckRivalLivery()
     {
         JSONNode json = JSONNode.Parse(Players.CreateNew().ToJsonString())!;
-        (json["UID"], json["nickname"], json["shortName"], json["number"], json["vip"]) = ("rival", "Grace", "GRA", 47, false);
+        json["UID"] = "rival";
+        json["nickname"] = "Grace";
+        json["shortName"] = "GRA";
+        json["number"] = 47;
+        json["vip"] = false;
         json["vehicle"]!["currentCustomization"]!["masterLiveryUID"] = Flames;
         var rival = new KivoPublicPlayerProfile();
         Assert.True(rival.SetFromJSON(json));

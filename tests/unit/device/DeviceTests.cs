@@ -217,7 +217,8 @@ public sealed class DeviceTests : EngineTest
     [Fact]
     public void StorageCheckFailsWhileTheLoginFileIsLocked()
     {
-        string keys = Path.Combine(DataFolder, "keys.json"), settings = Path.Combine(DataFolder, "preferences.json");
+        string keys = Path.Combine(DataFolder, "keys.json");
+        string settings = Path.Combine(DataFolder, "preferences.json");
         KeyStore.Set("login", "secret");
         Preferences.SetText("name", "Ada");
         Restart();
@@ -239,11 +240,13 @@ public sealed class DeviceTests : EngineTest
     [Fact]
     public void DamagedSettingsAndLoginAreReplacedByTheirCopies()
     {
-        string keys = Path.Combine(DataFolder, "keys.json"), settings = Path.Combine(DataFolder, "preferences.json");
+        string keys = Path.Combine(DataFolder, "keys.json");
+        string settings = Path.Combine(DataFolder, "preferences.json");
         KeyStore.Set("login", "secret");
         Preferences.SetText("name", "Ada");
         Restart();
-        (byte[] soundKeys, byte[] soundSettings) = (File.ReadAllBytes(keys), File.ReadAllBytes(settings));
+        byte[] soundKeys = File.ReadAllBytes(keys);
+        byte[] soundSettings = File.ReadAllBytes(settings);
         var random = new Random(5);
         for (int i = 0; i < 200; i++)
         {

@@ -78,7 +78,8 @@ public sealed class DuelLineTests : IDuelOutput
             Game first = _games[0];
             // Most events happen during the race, because leaving only counts as a defeat some seconds after the start. Only the host's connection
             // may be lost earlier, while the players load.
-            float from = (what == "the host's line dies" ? 0f : 25f) + 20f * _random.NextSingle(), to = from + 12f * _random.NextSingle();
+            float from = (what == "the host's line dies" ? 0f : 25f) + 20f * _random.NextSingle();
+            float to = from + 12f * _random.NextSingle();
             foreach (Game game in _games)
                 if (what != "he leaves" && !game.Seat.IsLocal && (game == first || what != "his line dies")) game.Outage = (from, to);
             while (_time < 70f)
@@ -164,7 +165,8 @@ public sealed class DuelLineTests : IDuelOutput
     /// </summary>
     private void CloseConnections()
     {
-        (float closed, bool isLate) = (_time, _random.Next(2) == 0);
+        float closed = _time;
+        bool isLate = _random.Next(2) == 0;
         foreach (Game game in _games)
             if (game.Seat is { IsConnected: true, IsLocal: false }) _duel.Disconnect(game.Seat, At(_time), () => isLate == _time > closed);
     }

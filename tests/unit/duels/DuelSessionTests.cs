@@ -64,7 +64,8 @@ public sealed class DuelSessionTests : ShippedGameTest
         Assert.DoesNotContain(_received, static line => line.EndsWith("0009"));
         Assert.Contains($"{OPCodes.RaceData} {ada.PeerId} {264 * Second}", _received);
         string[] rewards = _received.Find(static line => line.StartsWith($"{OPCodes.MainQuestRewards}"))!.Split(' ');
-        int cups = int.Parse(rewards[1]), experience = int.Parse(rewards[5]);
+        int cups = int.Parse(rewards[1]);
+        int experience = int.Parse(rewards[5]);
         Assert.InRange(cups, 25, 35);
         Assert.True(experience > 0);
         // The player gets rewards for the sectors in which they were faster.

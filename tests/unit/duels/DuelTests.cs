@@ -26,11 +26,16 @@ public sealed class DuelTests : IDuelOutput
     };
 
     private readonly List<string> _sent = [];
-    private readonly List<int> _saved = [], _released = [];
-    private readonly RTPacket _packet = new(), _read = new();
+    private readonly List<int> _saved = [];
+    private readonly List<int> _released = [];
+    private readonly RTPacket _packet = new();
+    private readonly RTPacket _read = new();
     private readonly Duel _duel;
-    private readonly DuelSeat _ada = new(2, "ada", []), _ben = new(3, "ben", []);
-    private DateTimeOffset _time = DateTimeOffset.UnixEpoch, _diskFullUntil, _disconnectedUntil;
+    private readonly DuelSeat _ada = new(2, "ada", []);
+    private readonly DuelSeat _ben = new(3, "ben", []);
+    private DateTimeOffset _time = DateTimeOffset.UnixEpoch;
+    private DateTimeOffset _diskFullUntil;
+    private DateTimeOffset _disconnectedUntil;
 
     public DuelTests() => _duel = new Duel(_times, [_ada, _ben], 7, 42, new JsonObject { ["UID"] = "" }, this, _time, new MinDuelTimes(50 * Second, 0));
 
@@ -483,7 +488,8 @@ public sealed class DuelTests : IDuelOutput
     public void PointsForAWonSectorDependOnLeagueAndCups(int cups, int league, int points)
     {
         var player = new DuelSeat(2, "ada", []) { Finish = DuelFinish.RaceComplete };
-        (player.OwnTimes.Sectors[1], player.SubstituteTimes.Sectors[1]) = (5, 6);
+        player.OwnTimes.Sectors[1] = 5;
+        player.SubstituteTimes.Sectors[1] = 6;
         Assert.Equal([0, points, 0], DuelRewards.Compute(DuelRecords.Build(), player, cups, league, new Random(1)).SectorPoints);
     }
 

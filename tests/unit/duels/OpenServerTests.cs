@@ -51,7 +51,8 @@ public sealed class OpenServerTests : IAsyncDisposable
     {
         Assert.True(ServerInvitation.TryParse($" {_server.Invitation}\n", out ServerInvitation? read));
         Assert.Equal(_server.Invitation, read);
-        SecondPlayer ada = Join("ada"), ben = Join("ben");
+        SecondPlayer ada = Join("ada");
+        SecondPlayer ben = Join("ben");
         ada.Search();
         ben.Search();
         Await(() => ada.Received.Count > 0 && ben.Received.Count > 0);
@@ -66,7 +67,12 @@ public sealed class OpenServerTests : IAsyncDisposable
         {
             byte[] noise = new byte[chance.Next(40)];
             chance.NextBytes(noise);
-            if (noise.Length > 4) (noise[1], noise[2], noise[3]) = (0, 0, 0);
+            if (noise.Length > 4)
+            {
+                noise[1] = 0;
+                noise[2] = 0;
+                noise[3] = 0;
+            }
             if (noise.Length > 0 && noise[0] is 21 or 22 or 23) noise[0] = 1;
             ada.SendRaw(noise);
         }
@@ -112,12 +118,14 @@ public sealed class OpenServerTests : IAsyncDisposable
         await using OpenServer server = OpenServer.Start(host, folder, 0);
         ServerInvitation invitation = server.Invitation with { Host = "localhost" };
         using var line = new BreakableProxy(invitation.Port);
-        SecondPlayer ada = Join("ada", invitation.Port), ben = Join("ben", line.Port);
+        SecondPlayer ada = Join("ada", invitation.Port);
+        SecondPlayer ben = Join("ben", line.Port);
         ada.Search();
         ben.Search();
         Await(() => ada.Received.Contains("130") && ben.Received.Contains("130"));
         // Some connections break while they are being made.
-        (int connections, var chance) = (0, new Random(7));
+        int connections = 0;
+        var chance = new Random(7);
         line.GetMaxBytes = () =>
         {
             connections++;
@@ -160,7 +168,8 @@ public sealed class OpenServerTests : IAsyncDisposable
     public void PlayerWithASlowConnectionReconnectsInTime()
     {
         using var line = new BreakableProxy(_invitation.Port) { RoundTripTime = TimeSpan.FromSeconds(0.3) };
-        SecondPlayer ada = Join("ada"), ben = Join("ben", line.Port);
+        SecondPlayer ada = Join("ada");
+        SecondPlayer ben = Join("ben", line.Port);
         ada.Search();
         ben.Search();
         Await(() => ada.Received.Contains("130") && ben.Received.Contains("130"));
@@ -190,7 +199,8 @@ public sealed class OpenServerTests : IAsyncDisposable
     [Fact]
     public async Task PlayersDontReconnectToAClosedHost()
     {
-        SecondPlayer ada = Join("ada"), ben = Join("ben");
+        SecondPlayer ada = Join("ada");
+        SecondPlayer ben = Join("ben");
         ada.Search();
         ben.Search();
         Await(() => ada.IsConnected && ben.IsConnected);
@@ -215,7 +225,8 @@ public sealed class OpenServerTests : IAsyncDisposable
     [Fact]
     public void GuestDoesntLoseADuelIfTheHostsComputerSlept()
     {
-        SecondPlayer ada = Join("ada"), ben = Join("ben");
+        SecondPlayer ada = Join("ada");
+        SecondPlayer ben = Join("ben");
         ada.Search();
         ben.Search();
         Await(() => ada.Received.Contains("130") && ben.Received.Contains("130"));
@@ -237,7 +248,8 @@ public sealed class OpenServerTests : IAsyncDisposable
     [Fact]
     public async Task HostKeepsItsFingerprintIfItsCertificateFileIsDamaged()
     {
-        string folder = Directory.CreateDirectory(Path.Combine(_folder, "broken")).FullName, file = Path.Combine(folder, "certificate.pfx");
+        string folder = Directory.CreateDirectory(Path.Combine(_folder, "broken")).FullName;
+        string file = Path.Combine(folder, "certificate.pfx");
         await File.WriteAllBytesAsync(file, []);
         using var host = new ServiceHost();
         string made = await Start();
@@ -277,7 +289,9 @@ public sealed class OpenServerTests : IAsyncDisposable
     [Fact]
     public void PlayerWhoMissesDuelsGetsOnlyAiRivalsForAWhile()
     {
-        SecondPlayer carl = Join("carl"), ada = Join("ada"), ben = Join("ben");
+        SecondPlayer carl = Join("carl");
+        SecondPlayer ada = Join("ada");
+        SecondPlayer ben = Join("ben");
         SecondPlayer[] others = [Join("dora"), Join("emil")];
         foreach (SecondPlayer other in others)
         {
@@ -299,7 +313,8 @@ public sealed class OpenServerTests : IAsyncDisposable
         Await(() => _host.LocalDuels!.Service.IsIdle);
         _clock.Ahead = TimeSpan.FromMinutes(11);
         Thread.Sleep(100);
-        (carl, ada) = (Join("carl"), Join("ada"));
+        carl = Join("carl");
+        ada = Join("ada");
         carl.Search();
         ada.Search();
         AwaitReady(carl, ada);
@@ -321,7 +336,8 @@ public sealed class OpenServerTests : IAsyncDisposable
     public void RivalsAreMatchedAgainOnlyIfTheirConnectionWasLost(string what, bool isMet)
     {
         using var line = new BreakableProxy(_invitation.Port);
-        SecondPlayer ada = Join("ada", isFast: false), ben = Join("ben", line.Port, isFast: false);
+        SecondPlayer ada = Join("ada", isFast: false);
+        SecondPlayer ben = Join("ben", line.Port, isFast: false);
         for (int search = 1; search <= 2; search++)
         {
             Race(search);

@@ -4,7 +4,8 @@ namespace Zorvik.Tests.Duels;
 
 public sealed class RTPacketTests
 {
-    private readonly RTPacket _sent = new(), _received = new();
+    private readonly RTPacket _sent = new();
+    private readonly RTPacket _received = new();
 
     [Fact]
     public void PacketIsReadAsItWasWritten()

@@ -11,7 +11,8 @@ internal sealed class SecondPlayer
 {
     private readonly HttpMessageInvoker _client;
     private readonly IDuelConnector _gate;
-    private readonly RTPacket _outgoing = new(), _incoming = new();
+    private readonly RTPacket _outgoing = new();
+    private readonly RTPacket _incoming = new();
     private readonly string _login;
     private string _session = "";
     private IDuelLink? _link;
@@ -23,7 +24,8 @@ internal sealed class SecondPlayer
     /// <param name="gate">Connects the player to duels. Defaults to the game's own.</param>
     public SecondPlayer(string login, HttpMessageHandler? handler = null, IDuelConnector? gate = null)
     {
-        (_login, _gate) = (login, gate ?? BackendRTComponent.DuelConnector!);
+        _login = login;
+        _gate = gate ?? BackendRTComponent.DuelConnector!;
         _client = new HttpMessageInvoker(handler ?? WebTransfer.DefaultHandler, disposeHandler: false);
         SendRequest(Account(BackendProtocol.Registration));
         SignIn();

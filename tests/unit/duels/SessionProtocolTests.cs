@@ -130,7 +130,8 @@ public sealed class SessionProtocolTests : GameTest, IDuelConnector
     {
         var banner = new SceneObject("Banners").AddComponent<GSReconnectionIndicator>();
         banner._canvas = banner.SceneObject.AddComponent<Canvas>();
-        (banner._reconnectionGraphics, banner._maintenanceGraphics) = (banner.SceneObject.AddComponent<UiRect>(), new SceneObject("Rest").AddComponent<UiRect>());
+        banner._reconnectionGraphics = banner.SceneObject.AddComponent<UiRect>();
+        banner._maintenanceGraphics = new SceneObject("Rest").AddComponent<UiRect>();
         GSManager.Instance._reconnectionIndicator = banner;
         Begin();
         StepFrames(2);
@@ -247,7 +248,8 @@ public sealed class SessionProtocolTests : GameTest, IDuelConnector
     private sealed class DuelLink : IDuelLink
     {
         private readonly Queue<byte[]> _packets = new();
-        private readonly RTPacket _writer = new(), _reader = new();
+        private readonly RTPacket _writer = new();
+        private readonly RTPacket _reader = new();
 
         public List<int> Received { get; } = [];
         public List<long> Requests { get; } = [];
@@ -268,7 +270,8 @@ public sealed class SessionProtocolTests : GameTest, IDuelConnector
 
         public bool TryReceive(out ReadOnlyMemory<byte> packet, out double secondsWaited)
         {
-            (bool hasCome, secondsWaited) = (_packets.TryDequeue(out byte[]? next), 0.0);
+            bool hasCome = _packets.TryDequeue(out byte[]? next);
+            secondsWaited = 0.0;
             packet = next;
             return hasCome;
         }

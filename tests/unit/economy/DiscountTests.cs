@@ -27,7 +27,8 @@ public sealed class DiscountTests : GameTest
     {
         _purchases._storeDescriptionsDico.Add("Offer", new StoreDescription { _uniqueID = "Offer" });
         DateTime end = DateTime.UtcNow.AddDays(40);
-        string later = end.ToBinary().ToString(CultureInfo.InvariantCulture), over = DateTime.UtcNow.AddHours(-1).ToBinary().ToString(CultureInfo.InvariantCulture);
+        string later = end.ToBinary().ToString(CultureInfo.InvariantCulture);
+        string over = DateTime.UtcNow.AddHours(-1).ToBinary().ToString(CultureInfo.InvariantCulture);
         foreach ((string id, string entry) in ((string, string)[])
         [
             ("P_X", new DiscountContainer(DiscountType.InGame, "P", "X", "image", end, 30, "title").ToString()), ("Offer_", $"image;{later};many;title"), ("Q_", $";image;{over};30;title"),
@@ -78,7 +79,8 @@ public sealed class DiscountTests : GameTest
         foreach ((string id, PurchaseType type) in ((string, PurchaseType)[])[("helmet", PurchaseType.OfficialHelmet), ("12", PurchaseType.VehiclePart), ("13", PurchaseType.VehiclePart)])
             _purchases._itemDescriptionsDico.Add(id, new ItemDescription { _uniqueID = id, _name = $"The {id}", _type = type });
         Assert.Equal("2x The helmet main, ", Tell([], "helmet", "helmet"));
-        string tickets = Common.FormatHelper.GetConsumableIcon(Consumable.KivoTicket), points = Common.FormatHelper.GetConsumableIcon(Consumable.ResourcePoint);
+        string tickets = Common.FormatHelper.GetConsumableIcon(Consumable.KivoTicket);
+        string points = Common.FormatHelper.GetConsumableIcon(Consumable.ResourcePoint);
         Assert.Equal($"20 {points}, 500 {tickets} main, ", Tell([new(Consumable.ResourcePoint, 20), new(Consumable.KivoTicket, 500)]));
         Assert.Equal($"500 {tickets}, The helmet main, ", Tell([new(Consumable.KivoTicket, 500)], "helmet", "unknown"));
         Assert.Single(CreateDiscountItems([], ["12", "13"]));

@@ -17,7 +17,8 @@ public sealed class WalletTests : GameTest
         Pay(30f);
         Pay(-50f);
         _wallet.ApplyCurrency(Consumable.ResourcePoint, 0f, silent: false, raiseEvent: true);
-        Dictionary<Consumable, float> nothing = [], some = new() { [Consumable.XP] = 7f, [Consumable.KivoTicket] = 2f };
+        Dictionary<Consumable, float> nothing = [];
+        Dictionary<Consumable, float> some = new() { [Consumable.XP] = 7f, [Consumable.KivoTicket] = 2f };
         _wallet.ApplyAdditiveCurrencies(nothing, CurrencyProvider.Debug, silent: false);
         _wallet.ApplyAdditiveCurrencies(some, CurrencyProvider.Debug, silent: true);
         Assert.Equal(["30 0 0 False", "0 0 0 False", "0 0 0 False", "0 2 7 True"], _received);
@@ -74,7 +75,8 @@ public sealed class WalletTests : GameTest
         _wallet.PlayerWalletChangedEvent += OnWalletChanged;
         _wallet.PlayerLevelChanged += level => _received.Add($"level {level}");
         _wallet.PlayerXPChanged += experience => _received.Add($"xp {experience}");
-        (_wallet._Level, _wallet._Level) = (3, 3);
+        _wallet._Level = 3;
+        _wallet._Level = 3;
         _wallet.SetExperiencePoints(8, silent: false);
         _wallet.SetExperiencePoints(9, silent: true);
         _wallet.ApplyCurrency(Consumable.XP, 5f, silent: false, raiseEvent: true);
@@ -97,7 +99,8 @@ public sealed class WalletTests : GameTest
         Assert.Equal((0, true, false), ((points * 0f).Count, zero.IsEmpty(), zero == []));
         Assert.Equal("ResourcePoint 30", Write(_wallet.ComputeMissingConsumables(new() { [Consumable.ResourcePoint] = 30.7f, [Consumable.XP] = 1f })));
 
-        ConsumablesDictionary both = points + tickets, more = new(points) { [Consumable.XP] = 1f };
+        ConsumablesDictionary both = points + tickets;
+        ConsumablesDictionary more = new(points) { [Consumable.XP] = 1f };
         Assert.Equal([1, -1, 0, 1, 1], [tickets.CompareTo(points * 9f), points.CompareTo(tickets), both.CompareTo(tickets), more.CompareTo(points), points.CompareTo(null)]);
     }
 

@@ -59,7 +59,8 @@ public class CameraTests : EngineTest
     [Fact]
     public void CullingMaskAndLayerDistancesHideObjects()
     {
-        MeshRenderer grass = Put("grass", Vector3.Forward * 40f), tower = Put("tower", Vector3.Forward * 60f);
+        MeshRenderer grass = Put("grass", Vector3.Forward * 40f);
+        MeshRenderer tower = Put("tower", Vector3.Forward * 60f);
         grass.SceneObject.Layer = 5;
         Camera camera = Eye();
         var distances = new float[32];
@@ -96,7 +97,10 @@ public class CameraTests : EngineTest
 
     private sealed class Hooks : Component, ICameraHooks, IDrawHook
     {
-        public Action<Camera>? Cull, Render, After, Draw;
+        public Action<Camera>? Cull;
+        public Action<Camera>? Render;
+        public Action<Camera>? After;
+        public Action<Camera>? Draw;
 
         public void BeforeCull(Camera camera) => Cull?.Invoke(camera);
         public void BeforeRender(Camera camera) => Render?.Invoke(camera);
@@ -110,7 +114,8 @@ public class CameraTests : EngineTest
     {
         MeshRenderer car = Put("car", Vector3.Forward * 5f);
         MeshRenderer wheel = Put("wheel", Vector3.Forward * 6f);
-        Camera main = Eye(), mirror = Eye();
+        Camera main = Eye();
+        Camera mirror = Eye();
         mirror.Enabled = false;
         var mirrorTarget = new RenderTexture(64, 64, 16);
         mirror.TargetTexture = mirrorTarget;
@@ -167,7 +172,9 @@ public class CameraTests : EngineTest
     public void CamerasAndOverlaysAreDrawnByDepth()
     {
         Put("thing", Vector3.Forward * 5f);
-        Camera focus = Eye(DrawingStage.OverlayDepth), hud = Eye(3f), world = Eye(-1f);
+        Camera focus = Eye(DrawingStage.OverlayDepth);
+        Camera hud = Eye(3f);
+        Camera world = Eye(-1f);
         var overlay = new Overlay();
         DrawingStage.Add(overlay);
         StepFrames(1);
@@ -186,7 +193,9 @@ public class CameraTests : EngineTest
     [Fact]
     public void LodGroupPicksEnabledRenderersByDistance()
     {
-        MeshRenderer fine = Put("fine", default), coarse = Put("coarse", default), off = Put("off", default);
+        MeshRenderer fine = Put("fine", default);
+        MeshRenderer coarse = Put("coarse", default);
+        MeshRenderer off = Put("off", default);
         off.Enabled = false;
         var group = new SceneObject("Car").AddComponent<LodGroup>();
         group.SetLods(new Lod(0.3f, fine, off), new Lod(0.05f, coarse));

@@ -11,7 +11,8 @@ public class FarShapeTests : EngineTest
         int[] wall = Shapes.Box(40f, 3f, 4f).Triangles;
         Mesh scenery = new MeshBuilder().Add(Shapes.Box(40f, 3f, 4f), Matrix4x4.Translate(new Vector3(0.6f, 0f, 0.6f)))
             .Add(Shapes.Box(0.05f, 0.05f, 0.05f), Matrix4x4.Translate(new Vector3(0.6f, 0.08f, 9f))).Build("Scenery");
-        int[] triangles = scenery.Triangles, left = new int[triangles.Length];
+        int[] triangles = scenery.Triangles;
+        int[] left = new int[triangles.Length];
         Assert.True(DistantMesh.CanSimplify(scenery, triangles.Length));
         Assert.Equal(wall.Length, DistantMesh.Find(scenery, 0, triangles, left));
         Assert.All(left[..wall.Length], corner => Assert.True(scenery.Vertices[corner].Z < 5f));
@@ -24,11 +25,14 @@ public class FarShapeTests : EngineTest
     [Fact]
     public void DistantRoadKeepsEveryThirdRow()
     {
-        const int columns = 2, rows = 7, width = columns + 1;
+        const int columns = 2;
+        const int rows = 7;
+        const int width = columns + 1;
         var road = new List<int>();
         for (int a = 0; a < rows * width; a++)
             if (a % width < columns) road.AddRange([a, a + width + 1, a + 1, a, a + width, a + width + 1]);
-        int[] triangles = [.. road.SkipLast(3)], left = new int[triangles.Length];
+        int[] triangles = [.. road.SkipLast(3)];
+        int[] left = new int[triangles.Length];
         int count = DistantSurface.Find((rows + 1) * width, 0, triangles, left);
         Assert.Equal([0, 3, 6, 7], left[..count].Select(static corner => corner / width).Distinct().Order());
         // The result has two merged rows and the last one, which lacks a triangle.

@@ -191,7 +191,8 @@ public sealed class LifeCycleTests : EngineTest
     [Fact]
     public void SetParentKeepsOrDropsTheWorldPosition()
     {
-        Transform parent = new SceneObject("parent").Transform, child = new SceneObject("child").Transform;
+        Transform parent = new SceneObject("parent").Transform;
+        Transform child = new SceneObject("child").Transform;
         parent.Position = new Vector3(1f, 2f, 3f);
         parent.EulerAngles = new Vector3(0f, 90f, 0f);
         parent.LocalScale = new Vector3(2f, 2f, 2f);

@@ -33,7 +33,8 @@ public class MathsTests
         Near(Vector3.Right, look * Vector3.Forward);
         Near(Vector3.Up, look * Vector3.Up);
 
-        Quaternion a = Quaternion.Euler(10f, 20f, 30f), b = Quaternion.Euler(-70f, 5f, 120f);
+        Quaternion a = Quaternion.Euler(10f, 20f, 30f);
+        Quaternion b = Quaternion.Euler(-70f, 5f, 120f);
         var point = new Vector3(1f, 2f, 3f);
         Near(a * (b * point), a * b * point);
         Near(point, a.Inverse * (a * point));
@@ -57,7 +58,8 @@ public class MathsTests
     [Fact]
     public void MatrixProductAppliesTheRightSideFirst()
     {
-        Matrix4x4 a = Matrix4x4.Perspective(60f, 1.5f, 0.1f, 100f), b = Matrix4x4.Compose(Vector3.One, Quaternion.Euler(10f, 20f, 30f), new Vector3(1f, 2f, 3f));
+        Matrix4x4 a = Matrix4x4.Perspective(60f, 1.5f, 0.1f, 100f);
+        Matrix4x4 b = Matrix4x4.Compose(Vector3.One, Quaternion.Euler(10f, 20f, 30f), new Vector3(1f, 2f, 3f));
         var point = new Vector4(1f, 2f, 3f, 1f);
         Assert.True((a * b * point - a * (b * point)).Length < 1e-4f);
     }

@@ -12,12 +12,15 @@ public class MeshTests : EngineTest
     [Theory, MemberData(nameof(Solids))]
     public void EveryFaceOfASolidLooksOutwards(string name, Mesh solid)
     {
-        Vector3[] vertices = solid.Vertices, normals = solid.Normals;
+        Vector3[] vertices = solid.Vertices;
+        Vector3[] normals = solid.Normals;
         int[] triangles = solid.Triangles;
         Assert.NotEmpty(triangles);
         for (int i = 0; i < triangles.Length; i += 3)
         {
-            Vector3 a = vertices[triangles[i]], b = vertices[triangles[i + 1]], c = vertices[triangles[i + 2]];
+            Vector3 a = vertices[triangles[i]];
+            Vector3 b = vertices[triangles[i + 1]];
+            Vector3 c = vertices[triangles[i + 2]];
             Vector3 face = Vector3.Cross(b - a, c - a);
             if (face.Length < 1e-6f) continue;
             Assert.True(Vector3.Dot(face, a + b + c) > 0f, $"{name}: triangle {i / 3} looks inwards");

@@ -60,7 +60,8 @@ public class NativeEventTests : EngineTest
         });
         var begin = Stopwatch.StartNew();
         var leaver = new SceneObject().AddComponent<Leaver>();
-        bool isSent = false, isHeard = true;
+        bool isSent = false;
+        bool isHeard = true;
         new SceneObject().AddComponent<Closer>().EachFrame = () =>
         {
             if (!isSent)

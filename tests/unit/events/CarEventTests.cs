@@ -62,10 +62,12 @@ public sealed class CarEventTests : GameTest
     {
         CarEventDescription contest = Describe(1, 1);
         RaceOverrider changes = contest.RacingTiers[1].TierRaces[0].Overrider;
-        (changes._overrideFlags, changes._rewards) = (MapRace.OverrideTarget.Rewards, new RewardPool());
+        changes._overrideFlags = MapRace.OverrideTarget.Rewards;
+        changes._rewards = new RewardPool();
         JSONNode json = contest.ToJSONString();
         Assert.Equal(("2", "3"), (json["seasonalContentUnlockedZone"]!.AsText, json["event"]!.AsText));
-        JSONNode[] tiers = [.. ((JSONArray)json["Tiers"]!).OfType<JSONNode>()], races = [.. tiers.Select(static tier => ((JSONArray)tier["races"]!).First()!)];
+        JSONNode[] tiers = [.. ((JSONArray)json["Tiers"]!).OfType<JSONNode>()];
+        JSONNode[] races = [.. tiers.Select(static tier => ((JSONArray)tier["races"]!).First()!)];
         Assert.Equal(("1", "prize", "2"), (tiers[1]["Index"]!.AsText, tiers[1]["item"]!.AsText, races[1]["UID"]!.AsText));
         Assert.Equal([false, true], races.Select(static race => race.HasKey("rewards")));
     }
@@ -149,7 +151,8 @@ public sealed class CarEventTests : GameTest
         var place = new SceneObject("Panel", typeof(UiRect));
         UIUnavailableVehiclePanel panel = place.AddComponent<UIUnavailableVehiclePanel>();
         panel._gauge = place.AddComponent<Gauge>();
-        (panel._availableText, panel._fastTrackCostText) = (new SceneObject("Time", typeof(UiRect)).AddComponent<Label>(), new SceneObject("Price", typeof(UiRect)).AddComponent<Label>());
+        panel._availableText = new SceneObject("Time", typeof(UiRect)).AddComponent<Label>();
+        panel._fastTrackCostText = new SceneObject("Price", typeof(UiRect)).AddComponent<Label>();
         int calls = 0;
         panel.Initialize(new QuorCarEventProfile(), new QuorVehicleProfile(), () => calls++);
         panel.OnFastTrackButtonPressed();

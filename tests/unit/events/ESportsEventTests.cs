@@ -30,7 +30,8 @@ public sealed class ESportsEventTests : GameTest
     public void ESportsEventClosesTenMinutesEarly(int seconds, bool hasEnded)
     {
         new SceneObject("Clock").AddComponent<ZorvikTime>()._InitializeReference(_end.AddMinutes(-10).AddSeconds(seconds));
-        (_contest._agentOngoing._utcStart, _contest._agentOngoing._utcEnd) = (_end.AddDays(-7), _end);
+        _contest._agentOngoing._utcStart = _end.AddDays(-7);
+        _contest._agentOngoing._utcEnd = _end;
         Assert.Equal((hasEnded, false, true), (_contest.AgentOngoing.HasEnded(), _contest.AgentPreview.HasEnded(), _contest.AgentResults.HasEnded()));
         Assert.Same(_contest.AgentOngoing, Assert.Single(_contest.GetAgent(SeasonalContentPhase.Ongoing)));
         Assert.Empty(_contest.GetAgent(SeasonalContentPhase.Unknown));

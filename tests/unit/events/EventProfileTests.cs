@@ -64,8 +64,10 @@ public sealed class EventProfileTests : EngineTest
     [Fact]
     public void LatestProfileOfARestartedGrandPrixIsUsed()
     {
-        GPEventProfile first = Make<GPEventProfile>(7), last = Make<GPEventProfile>(7);
-        GPEventSeasonProfile season = Make<GPEventSeasonProfile>(7), other = Make<GPEventSeasonProfile>(8);
+        GPEventProfile first = Make<GPEventProfile>(7);
+        GPEventProfile last = Make<GPEventProfile>(7);
+        GPEventSeasonProfile season = Make<GPEventSeasonProfile>(7);
+        GPEventSeasonProfile other = Make<GPEventSeasonProfile>(8);
         Assert.Same(last, GPEventHelper.GetKivoEventProfile<IKivoEventProfile>([first, season, last, other], 7));
         Assert.Same(season, GPEventHelper.GetKivoEventProfile<IKivoEventProfile>([other, season], 7));
         Assert.Null(GPEventHelper.GetKivoEventProfile<IKivoEventProfile>([other], 7));
@@ -88,8 +90,10 @@ public sealed class EventProfileTests : EngineTest
     {
         var prix = new GPEventDescription(1);
         DateTime now = SeasonalManager.GetSeasonalUTCNow();
-        (prix._agentPreview._utcStart, prix._agentPreview._utcEnd) = (now.AddDays(announced), now.AddDays(start));
-        (prix._agentOngoing._utcStart, prix._agentOngoing._utcEnd) = (now.AddDays(start), now.AddDays(end));
+        prix._agentPreview._utcStart = now.AddDays(announced);
+        prix._agentPreview._utcEnd = now.AddDays(start);
+        prix._agentOngoing._utcStart = now.AddDays(start);
+        prix._agentOngoing._utcEnd = now.AddDays(end);
         Assert.Equal(status, GPEventHelper.CompteEventStatus(prix, hasJoined ? new GPEventProfile() : null));
     }
 
@@ -99,7 +103,8 @@ public sealed class EventProfileTests : EngineTest
     {
         for (int number = 0; number < 30; number++)
         {
-            GrandPrixSeasonDates season = GrandPrixSeasonDates.FromNumber(number), next = GrandPrixSeasonDates.FromNumber(number + 1);
+            GrandPrixSeasonDates season = GrandPrixSeasonDates.FromNumber(number);
+            GrandPrixSeasonDates next = GrandPrixSeasonDates.FromNumber(number + 1);
             Assert.Equal((season.Begin, season.Over), (next.Announced, next.Begin));
             Assert.Equal(EliteSeasons.GetSeasonEndDate(season.Begin.AddDays(1)), season.Over);
             Assert.True(season.LiveEndOf(6) <= season.End && season.End < season.Over);

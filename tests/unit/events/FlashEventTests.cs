@@ -16,7 +16,9 @@ public sealed class FlashEventTests : EngineTest
     public void EventColourFollowsItsVehicleClasses()
     {
         EventColorDatabase colors = DataAsset.Create<EventColorDatabase>();
-        (colors._eventClassColors[4], colors._eventSubClassColors[1], colors._raceSubClassColors[1]) = (Color.Red, Color.Green, Color.Blue);
+        colors._eventClassColors[4] = Color.Red;
+        colors._eventSubClassColors[1] = Color.Green;
+        colors._raceSubClassColors[1] = Color.Blue;
         var shown = new DailyEventSolo();
         Assert.Equal(Color.White, colors.GetColorForEvent(shown));
         shown.VehicleSubClasses.AddByte(SubClass.A2);

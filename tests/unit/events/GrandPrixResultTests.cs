@@ -77,10 +77,14 @@ public sealed class GrandPrixResultTests : GameTest
         panel._ticketsRewardHolder = new SceneObject("Tickets");
         panel._ticketsValueText = new SceneObject("Amount").AddComponent<Label>();
         Label[] sectors = [.. Enumerable.Range(0, 3).Select(static i => new SceneObject($"Sector {i}").AddComponent<Label>())];
-        (panel._sector1RewardText, panel._sector2RewardText, panel._sector3RewardText) = (sectors[0], sectors[1], sectors[2]);
-        (panel._blueprintAnimationHolder, panel._blueprintRewardHolder, panel._blueprintFullSlotsHolder) =
-            (new SceneObject("Blueprint"), new SceneObject("Part"), new SceneObject("Full"));
-        (panel._fxToActivateRegular, panel._fxToActivateEpic) = (new SceneObject("Plain"), new SceneObject("Shine"));
+        panel._sector1RewardText = sectors[0];
+        panel._sector2RewardText = sectors[1];
+        panel._sector3RewardText = sectors[2];
+        panel._blueprintAnimationHolder = new SceneObject("Blueprint");
+        panel._blueprintRewardHolder = new SceneObject("Part");
+        panel._blueprintFullSlotsHolder = new SceneObject("Full");
+        panel._fxToActivateRegular = new SceneObject("Plain");
+        panel._fxToActivateEpic = new SceneObject("Shine");
         panel._blueprintElementsToColorize = [new SceneObject("Frame").AddComponent<Image>()];
         panel._palette = DataAsset.Create<RnDColorPalette>();
         panel._palette._epicRarity = Color.Magenta;
@@ -127,7 +131,8 @@ public sealed class GrandPrixResultTests : GameTest
         session.SetRewardsHolder(result);
         var recap = new SceneObject("Recap").AddComponent<GrandPrixEndRaceRecapPanel>();
         recap._recapHolder = recap.Transform;
-        (recap._raceTimeText, recap._gapText) = (new SceneObject("Time").AddComponent<Label>(), new SceneObject("Gap").AddComponent<Label>());
+        recap._raceTimeText = new SceneObject("Time").AddComponent<Label>();
+        recap._gapText = new SceneObject("Gap").AddComponent<Label>();
         recap._subTitleText = new SceneObject("Result").AddComponent<LocalizedRichText>();
         var end = new SceneObject("End").AddComponent<GrandPrixEndRacePanel>();
         recap.Initialize(end, session);

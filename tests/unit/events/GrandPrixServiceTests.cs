@@ -9,7 +9,14 @@ namespace Zorvik.Tests.Events;
 /// <summary>Tests how the services handle grands prix: entries, results and rewards.</summary>
 public sealed class GrandPrixServiceTests
 {
-    private const int Season = 5, Event = 7, Special = 8, Qualification = 1, Race = 2, Lap = 10, FirstLaps = 20, LastLaps = 21;
+    private const int Season = 5;
+    private const int Event = 7;
+    private const int Special = 8;
+    private const int Qualification = 1;
+    private const int Race = 2;
+    private const int Lap = 10;
+    private const int FirstLaps = 20;
+    private const int LastLaps = 21;
 
     private static readonly DateTime _begin = new(2027, 3, 1, 10, 0, 0, DateTimeKind.Utc);
 
@@ -111,7 +118,9 @@ public sealed class GrandPrixServiceTests
     [InlineData(2, 10, 9, null)]
     public void EligiblePlayersPayTheEntryCostOnce(double day, int tickets, int league, string? refusal)
     {
-        (_now, _player["wallet"]!["kivoTickets"], _player["ranking"]!["leagueTier"]) = (_begin.AddDays(day), tickets, league);
+        _now = _begin.AddDays(day);
+        _player["wallet"]!["kivoTickets"] = tickets;
+        _player["ranking"]!["leagueTier"] = league;
         for (int i = 0; i < 2; i++)
         {
             PlayerEvent request = SendRequest();

@@ -46,8 +46,13 @@ public sealed class SeasonDescriptionTests : GameTest
     public void SeasonJsonContainsPoolsAndRestrictions()
     {
         GPEventSeasonRestriction rules = _season.Restriction!;
-        (rules._applyForcedCarUID, rules._forcedCarUID, rules._applyCarsUIDs, rules._carsUIDs) = (true, 5, true, [6]);
-        (rules._applyLowIOSExclusion, rules._applyMinimumEsportMissionsCompleted, rules._missionsCompletedCount) = (true, true, 3);
+        rules._applyForcedCarUID = true;
+        rules._forcedCarUID = 5;
+        rules._applyCarsUIDs = true;
+        rules._carsUIDs = [6];
+        rules._applyLowIOSExclusion = true;
+        rules._applyMinimumEsportMissionsCompleted = true;
+        rules._missionsCompletedCount = 3;
         _season._gpEventLeagueIdToLeaguePoolID._leagueIdToLeaguePoolIds.AddRange(
             [new() { leagueId = 1 }, new() { leagueId = 2 }, new() { leagueId = 3, leaguePoolId = 1 }]);
         _season._poolMappingsData.Add(new PoolMappingData { _id = 0, _entryCost = 20 });
@@ -83,7 +88,8 @@ public sealed class SeasonDescriptionTests : GameTest
         void Add(int uid, int from, int to)
         {
             var grandPrix = new GPEventDescription(uid);
-            (grandPrix._agentPreview._utcStart, grandPrix._agentPreview._utcEnd) = (_may.AddDays(from - 1), _may.AddDays(to - 1));
+            grandPrix._agentPreview._utcStart = _may.AddDays(from - 1);
+            grandPrix._agentPreview._utcEnd = _may.AddDays(to - 1);
             catalog.AddSeasonalContent(grandPrix);
         }
     }

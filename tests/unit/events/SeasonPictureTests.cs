@@ -34,7 +34,9 @@ public sealed class SeasonPictureTests : EngineTest
     public void SeasonSpritesAreLoadedOnce()
     {
         var manager = new SceneObject("Seasons").AddComponent<GPSeasonUIResourcesManager>();
-        Image first = Make(), second = Make(), prize = Make();
+        Image first = Make();
+        Image second = Make();
+        Image prize = Make();
         manager.SetSeasonTitleSprite(_season, first);
         manager.SetSeasonRewardSprite(_season, prize);
         Assert.Equal(("title", "prize"), (Await(first).Name, Await(prize).Name));

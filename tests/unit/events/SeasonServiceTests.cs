@@ -177,7 +177,11 @@ public sealed class SeasonServiceTests : SignedInTest
     public void EliteSeasonIsRewardedOnceDespiteAWrongClock()
     {
         At(7);
-        Change(static player => (player["ranking"]!["leagueTier"], player["ranking"]!["eliteLeagueTier"], player["ranking"]!["cupsPoints"]) = (0, 1, 7500));
+        Change(static player => {
+            player["ranking"]!["leagueTier"] = 0;
+            player["ranking"]!["eliteLeagueTier"] = 1;
+            player["ranking"]!["cupsPoints"] = 7500;
+        });
         At(5);
         Assert.Equal((0, 7500), Count());
         At(7);
@@ -196,7 +200,10 @@ public sealed class SeasonServiceTests : SignedInTest
         At(8);
         Assert.Equal((2, 6000), Count());
         // The player has dropped out of the league in the meantime. The returned cups bring them back into it.
-        Change(static player => (player["ranking"]!["leagueTier"], player["ranking"]!["cupsPoints"]) = (1, 4900));
+        Change(static player => {
+            player["ranking"]!["leagueTier"] = 1;
+            player["ranking"]!["cupsPoints"] = 4900;
+        });
         At(7);
         Assert.Equal((2, 6500, 0), (Count().Rewards, Count().Cups, Player.Ranking.LeagueTier));
         At(8);
@@ -218,8 +225,12 @@ public sealed class SeasonServiceTests : SignedInTest
     public void EliteSeasonEndsWithARewardAndFewerCups()
     {
         Time.Now = new DateTimeOffset(2026, 7, 5, 12, 0, 0, TimeSpan.Zero);
-        Change(static player => (player["ranking"]!["leagueTier"], player["ranking"]!["eliteLeagueTier"], player["ranking"]!["cupsPoints"],
-            player["ranking"]!["maxCupsPoints"]) = (0, 1, 7500, 7500));
+        Change(static player => {
+            player["ranking"]!["leagueTier"] = 0;
+            player["ranking"]!["eliteLeagueTier"] = 1;
+            player["ranking"]!["cupsPoints"] = 7500;
+            player["ranking"]!["maxCupsPoints"] = 7500;
+        });
         List<KivoLeaderboardElite>? boards = null;
         // Whichever tier is requested, the player's neighbours are those of their own tier.
         Assert.True(SendRequest(new GSGetEliteLeaderboardRequest("2026-5", (_, found) => boards = found, 3)));
@@ -228,7 +239,10 @@ public sealed class SeasonServiceTests : SignedInTest
         // The player is only listed in the standings of their current tier.
         foreach ((int tier, int cups) in new[] { (2, 7300), (1, 7500) })
         {
-            Change(player => (player["ranking"]!["eliteLeagueTier"], player["ranking"]!["cupsPoints"]) = (tier, cups));
+            Change(player => {
+                player["ranking"]!["eliteLeagueTier"] = tier;
+                player["ranking"]!["cupsPoints"] = cups;
+            });
             foreach (int shown in new[] { 1, 2 })
             {
                 Assert.True(SendRequest(new GSGetEliteLeaderboardRequest("2026-5", (_, found) => boards = found, shown)));

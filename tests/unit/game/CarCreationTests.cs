@@ -97,7 +97,8 @@ public sealed class CarCreationTests : EngineTest
     public void ActorInstantiatorShowsAndDestroysAllItsCars()
     {
         var maker = new SceneObject("Maker").AddComponent<ActorInstantiator>();
-        (maker._actorTemplate, maker._vehicleModelUIDs) = (Resources.Load<SceneObject>(VehicleTemplates.Menu)!.GetComponent<Actor>()!, [SeriesIds.Cars, 5, SeriesIds.Cars + 4]);
+        maker._actorTemplate = Resources.Load<SceneObject>(VehicleTemplates.Menu)!.GetComponent<Actor>()!;
+        maker._vehicleModelUIDs = [SeriesIds.Cars, 5, SeriesIds.Cars + 4];
         StepFrames(1);
         // A second call replaces the cars that are still being created.
         maker.InstantiateActors();
@@ -258,7 +259,8 @@ public sealed class CarCreationTests : EngineTest
         KivoHelmet[] helmets = [.. SeasonRecords.Build().Helmets.Values];
         // Hide this car, because helmets may load before a race shows its cars.
         rival.SceneObject.SetActive(false);
-        RacerModelInitializer own = Seat(player, helmets[0]), other = Seat(rival, helmets[1]);
+        RacerModelInitializer own = Seat(player, helmets[0]);
+        RacerModelInitializer other = Seat(rival, helmets[1]);
         StepFrames(20);
         rival.SceneObject.SetActive(true);
         Assert.NotEqual(PaintOf(own), PaintOf(other));

@@ -97,7 +97,8 @@ public sealed class CarDealerTests : ShippedGameTest
             StepFrames(90);
             Dealer.CameraCloseUp.ApproachTo(from, 0.01f);
             StepFrames(5);
-            float width = Screen.Width, height = Screen.Height * 0.3f;
+            float width = Screen.Width;
+            float height = Screen.Height * 0.3f;
             InputDriver.PutFinger(0, new Vector2(width * 0.25f, height));
             InputDriver.PutFinger(1, new Vector2(width * 0.75f, height));
             StepFrames(2);

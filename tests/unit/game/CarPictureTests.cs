@@ -87,7 +87,8 @@ public sealed class CarPictureTests : ShippedGameTest
 
         Material material = car.GetComponentsInChildren<Renderer>()
             .SelectMany(static renderer => renderer.SharedMaterials).First(static material => material!.HasProperty(ReflectionManager.CubeMapProperty))!;
-        (Texture? mirrored, int layer) = (material.GetTexture(ReflectionManager.CubeMapProperty), car.HierarchyObject!.Layer);
+        Texture? mirrored = material.GetTexture(ReflectionManager.CubeMapProperty);
+        int layer = car.HierarchyObject!.Layer;
         car.SwitchPaint(paint, applyToProfile: true);
         Await(() => ReadStored().Length > 1, "a new picture");
         Assert.Same(mirrored, material.GetTexture(ReflectionManager.CubeMapProperty));

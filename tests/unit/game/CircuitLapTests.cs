@@ -44,7 +44,8 @@ public sealed class CircuitLapTests : ShippedGameTest
         var car = (CarDynamics)racer.Actor!.Dynamics;
         racer.Actor.IsAutomatic = true;
         car.ForceSimulationMode(mode);
-        float widest = 0f, time = 0f;
+        float widest = 0f;
+        float time = 0f;
         var film = new Film(car);
         for (int i = 0; i < 60 * 240 && !racer.Progression!.GetLapTime(0, out time); i++)
         {
@@ -74,7 +75,9 @@ public sealed class CircuitLapTests : ShippedGameTest
         public void Judge()
         {
             Camera eye = CameraManager.MainFrameCurrentCamera!;
-            Vector3 place = eye.Transform.Position, roof = car.Position + Vector3.Up, way = place - roof;
+            Vector3 place = eye.Transform.Position;
+            Vector3 roof = car.Position + Vector3.Up;
+            Vector3 way = place - roof;
             if (Physics.RayCast(roof, way.Normalized, way.Length, out RayHit wall) && wall.Collider.Surface == SurfaceKind.Wall) Note("behind a wall");
             if (!Physics.RayCast(place, Vector3.Down, 12f, out RayHit ground) || ground.Distance < 0.3f) Note("in the ground");
             foreach (float x in (ReadOnlySpan<float>)[-0.95f, 0.95f])

@@ -61,7 +61,8 @@ public sealed class ConnectionBannerTests : ShippedGameTest
         foreach (string name in (string[])["{Ada\\\"} Mary Stone", "Other"])
         {
             TestNetwork network = TestNetwork.Use();
-            (network.IsSignedIn, network.Responses["GET /me"]) = (true, $$"""{"id":"7","name":"{{name}}"}""");
+            network.IsSignedIn = true;
+            network.Responses["GET /me"] = $$"""{"id":"7","name":"{{name}}"}""";
             SharingAccountManager.Instance._allowedSocialTypes = [];
             SocialGameplayManager.Instance.InitializeManager();
             StepFrames(120);

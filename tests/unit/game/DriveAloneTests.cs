@@ -180,7 +180,8 @@ public sealed class DriveAloneTests : ShippedGameTest
             Assert.NotEqual(view, racer.View!.CameraType);
         }
         var hands = new PlayersHands(new LineDriver(car) { SpeedShare = 0.85f }, racer.TouchController!);
-        float widest = 0f, time = 0f;
+        float widest = 0f;
+        float time = 0f;
         for (int i = 0; i < pictures * 150 && !racer.Progression!.GetLapTime(0, out time); i++)
         {
             hands.Use(device);

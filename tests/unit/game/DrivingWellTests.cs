@@ -28,7 +28,9 @@ public sealed class DrivingWellTests : ShippedGameTest
     {
         SingleRaceMode race = Begin(SegmentType.RaceStart);
         // Speeds 5 s after the start, in m/s. Arguments: seconds from the lights until the clutch is released; null for never.
-        float onTime = Start(0.05f), early = Start(-0.9f), never = Start(null);
+        float onTime = Start(0.05f);
+        float early = Start(-0.9f);
+        float never = Start(null);
         race.OnQuit();
         Assert.True(onTime > early + 2f && MathF.Abs(early - never) > 2f, $"5 s after the lights: on time {onTime}, early {early}, never {never} m/s");
 
@@ -68,7 +70,8 @@ public sealed class DrivingWellTests : ShippedGameTest
         var driver = new LineDriver(car);
         car.Inputs = driver;
         TrackDRSDetectionMarker detection = Scenes.FindComponent<TrackDRSManager>()!._detectionMarkers[0];
-        float closed = DriveStraight(isWingWanted: false), open = DriveStraight(isWingWanted: true);
+        float closed = DriveStraight(isWingWanted: false);
+        float open = DriveStraight(isWingWanted: true);
         Assert.True(open > closed + 2f, $"{closed} m/s, with the wing open {open}");
 
         // The penalty lasts 2.45 s, plus twice the time that the shortcut saves.
@@ -82,7 +85,8 @@ public sealed class DrivingWellTests : ShippedGameTest
 
         float DriveStraight(bool isWingWanted)
         {
-            RacingLineItem before = FindLine(car, detection.Transform.Position, -70f), ahead = FindLine(car, detection.Transform.Position, -25f);
+            RacingLineItem before = FindLine(car, detection.Transform.Position, -70f);
+            RacingLineItem ahead = FindLine(car, detection.Transform.Position, -25f);
             RacingLineItem far = FindLine(car, detection.Transform.Position, 900f);
             Dynamics other = race.RivalRacer!.Actor!.Dynamics;
             Put(other, ahead.Position, ahead.Forward, 45f);
@@ -108,7 +112,9 @@ public sealed class DrivingWellTests : ShippedGameTest
 
     private static RacingLineItem FindLine(Dynamics car, Vector3 place, float distance)
     {
-        RacingLineItem item = car.RacingLineAnalyzer!.NearestMainItem!, nearest = item, first = item;
+        RacingLineItem item = car.RacingLineAnalyzer!.NearestMainItem!;
+        RacingLineItem nearest = item;
+        RacingLineItem first = item;
         do
         {
             if (Vector3.SquareDistance(item.Position, place) < Vector3.SquareDistance(nearest.Position, place)) nearest = item;

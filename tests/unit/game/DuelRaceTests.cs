@@ -131,7 +131,8 @@ public sealed class DuelRaceTests : ShippedGameTest
 
         void Hit(CollisionEventArgs collision)
         {
-            (collision.CollisionType, collision.NormalVelocityInKmph) = (CollisionType.Impact, 60f);
+            collision.CollisionType = CollisionType.Impact;
+            collision.NormalVelocityInKmph = 60f;
             car.TryRaiseFxEvent(collision, true);
         }
     }
@@ -148,7 +149,8 @@ public sealed class DuelRaceTests : ShippedGameTest
         AwaitMode(DunvikGameModes.Duel);
         var duel = (DuelRaceMode)Manager.CurrentGameMode!;
         Await(() => duel.IsRaceStarted, "the start");
-        Actor own = duel.MainRacer!.Actor!, rival = duel.RivalRacer!.Actor!;
+        Actor own = duel.MainRacer!.Actor!;
+        Actor rival = duel.RivalRacer!.Actor!;
         own.Dynamics.DynamicSettings = RnDHelpers.GenerateDynamicSettings(new RuntimePerformanceStats(125));
         rival.Dynamics.DynamicSettings = RnDHelpers.GenerateDynamicSettings(new RuntimePerformanceStats(strength));
         Assert.True(rival.RacingLineDistance < own.RacingLineDistance);
@@ -358,7 +360,8 @@ public sealed class DuelRaceTests : ShippedGameTest
     public void CatchUpHelpEndsOnceThePlayerCatchesUpEvenInThePauseMenu()
     {
         DuelRaceMode duel = FindDuel(league: 5);
-        (var own, Dynamics rival) = ((CarDynamics)duel.MainRacer!.Actor!.Dynamics, duel.RivalRacer!.Actor!.Dynamics);
+        var own = (CarDynamics)duel.MainRacer!.Actor!.Dynamics;
+        Dynamics rival = duel.RivalRacer!.Actor!.Dynamics;
         Await(() => own.Engine.ExtraTorqueScale > 0f, "the help");
         Manager.PauseGame();
         own.Teleport(new LiteMotion { Position = rival.Position + rival.ForwardVector * 20f, Rotation = rival.Rotation });
@@ -402,7 +405,8 @@ public sealed class DuelRaceTests : ShippedGameTest
         WatchCinematic(duel);
         Await(() => duel.Sequencer!.CurrentSequence is IIntroSequence { IsCountDownStarted: true }, "the countdown");
         var countdown = (IIntroSequence)duel.Sequencer!.CurrentSequence!;
-        (float left, Clock.TimeScale) = (countdown.CurrentCountDownValue, 0.25f);
+        float left = countdown.CurrentCountDownValue;
+        Clock.TimeScale = 0.25f;
         StepFrames(60);
         Assert.Equal(left - 0.25f, countdown.CurrentCountDownValue, 0.02f);
         Clock.TimeScale = 1f;
@@ -600,7 +604,8 @@ public sealed class DuelRaceTests : ShippedGameTest
         Await(() => IsTrue(() => rows.All(static row => row._rankText!.Text.Trim().Length == 0)), "no places");
 
         GSRTManager session = GSRTManager.Instance;
-        (int own, long second) = (session.RTSessionInfo!.PeerId, TimeSpan.TicksPerSecond);
+        int own = session.RTSessionInfo!.PeerId;
+        long second = TimeSpan.TicksPerSecond;
         session.SendRaceAbandonedToServer(ada.PeerId);
         session.SendRaceFinishedToServer(ada.PeerId, 200 * second, 0f, 0f, 0f);
         session.SendRaceFinishedToServer(own, 263 * second, 1f, 1f, 1f);
@@ -646,7 +651,8 @@ public sealed class DuelRaceTests : ShippedGameTest
         // wait for each other.
         void RollBesideLateNews(DuelRaceMode duel)
         {
-            (Dynamics own, Dynamics other) = (duel.MainRacer!.Actor!.Dynamics, duel.RivalRacer!.Actor!.Dynamics);
+            Dynamics own = duel.MainRacer!.Actor!.Dynamics;
+            Dynamics other = duel.RivalRacer!.Actor!.Dynamics;
             Vector3 place = duel.MainRacer.Pilot!.InitialRanking < duel.RivalRacer.Pilot!.InitialRanking ? new(4f, 0f, -14f) : new(-4f, 0f, 12f);
             while (!duel.IsRaceStarted)
             {
@@ -761,7 +767,8 @@ public sealed class DuelRaceTests : ShippedGameTest
     private static void AssertRetiredRivalHasNoTime(DuelRaceMode duel)
     {
         var display = (UIKivoHUD)duel.MainRacer!.View!.RaceHud!.SpecializedHud!;
-        UIKivoSectorPanelItem first = display.SectorPanel._sectors[0], second = display.SectorPanel._sectors[1];
+        UIKivoSectorPanelItem first = display.SectorPanel._sectors[0];
+        UIKivoSectorPanelItem second = display.SectorPanel._sectors[1];
         Await(() => first.RivalChrono > 1f && duel.MainRacer.Actor!.RaceRanking == 2, "the rival");
         duel.DuelRewards!.ChronoTicksReceived(isPlayer: false, -1);
         StepFrames(10);

@@ -27,7 +27,8 @@ public sealed class EarlierContextTests : ShippedGameTest
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         Manager._gameContexts.RemoveAll(static context => context is IInitializerGameContext or IErrorGameContext);
-        (_initializer, _errors) = (new QuorInitializerGameContext(Manager) { ConnectionRunning = false }, new QuorErrorGameContext(Manager));
+        _initializer = new QuorInitializerGameContext(Manager) { ConnectionRunning = false };
+        _errors = new QuorErrorGameContext(Manager);
         Manager._gameContexts.AddRange([_initializer, _errors]);
         _errors.OnCreate();
         _errors.OnStart();
@@ -140,7 +141,8 @@ public sealed class EarlierContextTests : ShippedGameTest
     {
         Begin();
         var device = new FakeDevice(canDeviceTell, hasNetwork);
-        (SystemMessaging.SystemMessaging.Instance._internal, NetworkUtils.Instance._internal) = (device, device);
+        SystemMessaging.SystemMessaging.Instance._internal = device;
+        NetworkUtils.Instance._internal = device;
         _errors.LightErrorHandler = new QuorLightErrorHandler_localGP(_errors);
         _errors.HeavyErrorHandler = new QuorHeavyErrorHandler_localGP(_errors);
         int logouts = 0;

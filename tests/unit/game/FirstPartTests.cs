@@ -30,9 +30,12 @@ public sealed class FirstPartTests : ShippedGameTest
         // The player has won a blueprint. In the tutorial league, parts would be ready immediately, so the player is in a higher league.
         ChangePlayer(static player =>
         {
-            (player["ranking"]!["leagueTier"], player["ranking"]!["highestLeagueReached"]) = (8, 8);
+            player["ranking"]!["leagueTier"] = 8;
+            player["ranking"]!["highestLeagueReached"] = 8;
             JsonObject slot = Blueprints.SlotsOf(player)[0];
-            (slot[Keys.RnD.Rarity.Value], slot[Keys.RnD.ResearchState.Value], slot[Keys.Ranking.LeagueTier.Value]) = (0, 1, 8);
+            slot[Keys.RnD.Rarity.Value] = 0;
+            slot[Keys.RnD.ResearchState.Value] = 1;
+            slot[Keys.Ranking.LeagueTier.Value] = 8;
         });
         Launch(termsAreAccepted: true);
         hand.PlugIn();
@@ -98,7 +101,8 @@ public sealed class FirstPartTests : ShippedGameTest
     private static void Drag(Component card, Component place)
     {
         const int steps = 20;
-        Vector2 from = Middle(card), to = Middle(place);
+        Vector2 from = Middle(card);
+        Vector2 to = Middle(place);
         InputDriver.MoveMouse(from);
         StepFrames(2);
         InputDriver.PressMouse(from);

@@ -5,11 +5,15 @@ public sealed class FlowHelperTests : GameTest
     [Fact]
     public void ObjectActivatorSwitchesObjectsAtOnceOrAfterADelay()
     {
-        SceneObject now = new("now"), later = new("later"), holder = new("holder");
+        SceneObject now = new("now");
+        SceneObject later = new("later");
+        SceneObject holder = new("holder");
         holder.SetActive(false);
         var activator = holder.AddComponent<ObjectActivator>();
-        (activator._objectsToActivate, activator._objectsToDeactivate) = ([now], [now, later]);
-        (activator._deactivateDelay, activator._startActivationOnEnable) = (2f, true);
+        activator._objectsToActivate = [now];
+        activator._objectsToDeactivate = [now, later];
+        activator._deactivateDelay = 2f;
+        activator._startActivationOnEnable = true;
         now.SetActive(false);
         // The holder is inactive: the delay begins when it is activated.
         activator.DeactivateObjects();

@@ -6,9 +6,13 @@ namespace Zorvik.Tests.Game;
 /// <summary>Base class of tests with a game manager and small levels. Each test starts the game itself.</summary>
 public abstract class GameFlowTest : EngineTest
 {
-    /// <summary>Names of levels. In `Failing`, the game mode's preparation fails. `TwoRoots` and `Missing` can't be loaded.</summary>
-    protected const string Start = "Begin", Race = "Circuit", Menu = "Menu", Failing = "Failing", TwoRoots = "Two roots",
-        Missing = "Nowhere";
+    // Names of levels. In `Failing`, the game mode's preparation fails. `TwoRoots` and `Missing` can't be loaded.
+    protected const string Start = "Begin";
+    protected const string Race = "Circuit";
+    protected const string Menu = "Menu";
+    protected const string Failing = "Failing";
+    protected const string TwoRoots = "Two roots";
+    protected const string Missing = "Nowhere";
 
     protected GameManager Manager { get; }
 
@@ -22,7 +26,8 @@ public abstract class GameFlowTest : EngineTest
         new SceneObject("StartLevel").AddComponent<SceneManager>();
         var game = new SceneObject("Game");
         var selector = game.AddComponent<GameStartContextSelector>();
-        (selector._defaultStartContext._startScene, selector._defaultStartContext._startMode) = (Start, DunvikGameModes.EULA);
+        selector._defaultStartContext._startScene = Start;
+        selector._defaultStartContext._startMode = DunvikGameModes.EULA;
         GameModesTypes[DunvikGameModes.Checkpoint] = typeof(FailingMode);
         GameModesTypes[DunvikGameModes.RaceDebug] = typeof(EmptyMode);
         game.SetActive(false);

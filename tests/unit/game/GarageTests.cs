@@ -60,7 +60,8 @@ public sealed class GarageTests : ShippedGameTest
         Menu.OpenPage(MainMenuPage.Custo);
         StepFrames(60);
         cards = Scenes.FindComponent<CustoPanelPreviewer>()!._carList!;
-        UiRect window = cards._scrollRect!.Viewport, card = (UiRect)cards.GetActiveChildById(1)!.Transform;
+        UiRect window = cards._scrollRect!.Viewport;
+        UiRect card = (UiRect)cards.GetActiveChildById(1)!.Transform;
         Assert.True(window.Rect.Contains(window.InverseTransformPoint(card.TransformPoint(card.Rect.Center))));
         OpenSingleRacePage().OnPlayButtonClicked();
         AwaitMode(DunvikGameModes.Single);

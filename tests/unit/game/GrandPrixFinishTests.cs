@@ -27,13 +27,15 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        (float tickets, float points) = (Wallet.KivoTickets, Wallet.ResourcePoints);
+        float tickets = Wallet.KivoTickets;
+        float points = Wallet.ResourcePoints;
         StartGrandPrix();
         AwaitMode(DunvikGameModes.GrandPrix);
         GrandPrixTests.Drive((GrandPrixRaceMode)Manager.CurrentGameMode!);
         if (isSent)
         {
-            (AreResponsesLost, FailingRequest) = (true, Keys.GPEvents.ScoreEventKey.Value);
+            AreResponsesLost = true;
+            FailingRequest = Keys.GPEvents.ScoreEventKey.Value;
             Await(static () => Scenes.FindComponent<GrandPrixEndRaceResultPanelQualif>()?._quitButton is { SceneObject.ActiveInHierarchy: true }, "the exit button");
             Scenes.FindComponent<GrandPrixEndRaceResultPanelQualif>()!._quitButton!.Clicked.Invoke();
             Await(static () => Scenes.FindComponent<UIMessageBoard>() is not null, "the board that says so");
@@ -41,7 +43,8 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
         // Kill the game as soon as the score is stored.
         Await(() => File.ReadAllText(Path.Combine(Device.PersistentFolder, "preferences.json")).Contains("UnconfirmedScores"), "the score to be stored");
         Kill();
-        (AreResponsesLost, FailingRequest) = (false, null);
+        AreResponsesLost = false;
+        FailingRequest = null;
         for (int i = 0; i < 3; i++)
         {
             Launch();
@@ -81,7 +84,9 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
         GrandPrixTests.Drive(session);
         int reached = session.GrandPrixRewardsHolder!.RerwardPoints;
         GrandPrixEndRaceResultPanelQualif result = AwaitResult();
-        (string time, string place, string worth) = (result._racerTimeText.Text, result._positionQualifText!.Label!.Text, result._timeRewardPointsText!.Label!.Text);
+        string time = result._racerTimeText.Text;
+        string place = result._positionQualifText!.Label!.Text;
+        string worth = result._timeRewardPointsText!.Label!.Text;
         Assert.Equal(reached, result._rewardFrieze!.GetNextValueCursor(2));
         if (isHeard)
         {
@@ -122,7 +127,9 @@ public sealed class GrandPrixFinishTests : ShippedGameTest
         AwaitMode(DunvikGameModes.GrandPrix);
         var session = (GrandPrixRaceMode)Manager.CurrentGameMode!;
         GPEventSerie serie = session.GetGPEventSerie()!;
-        (serie._points, serie._pointsBonus, serie._minPoints) = (0, 0, 10);
+        serie._points = 0;
+        serie._pointsBonus = 0;
+        serie._minPoints = 10;
         Await(() => session.IsRaceStarted, "the start");
         StepFrames(300);
         GrandPrixTests.Drive(session);

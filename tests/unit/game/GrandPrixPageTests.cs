@@ -269,7 +269,8 @@ public sealed class GrandPrixPageTests : ShippedGameTest
     [Fact]
     public void RefusedGrandPrixEntryShowsItsReasonAndCostsNothing()
     {
-        GrandPrixSeason season = BeginIn(0, days: 1), invited = Rules.GrandsPrix!.Seasons.First(each => each.EntryRules.LastLeague is not null && each.Begin > season.End);
+        GrandPrixSeason season = BeginIn(0, days: 1);
+        GrandPrixSeason invited = Rules.GrandsPrix!.Seasons.First(each => each.EntryRules.LastLeague is not null && each.Begin > season.End);
         Look();
         Refuse(season, season.Events[^1], "GP_NOT_OPEN");
         GiveTickets(0);

@@ -67,7 +67,8 @@ public sealed class KilledWhileEarningTests : ShippedGameTest
         AssertWallet();
 
         // A mission's reward: first the request is lost, then the response.
-        (float points, float xp) = (Paid.Points, Paid.XP);
+        float points = Paid.Points;
+        float xp = Paid.XP;
         IsNetworkCut = true;
         Collect();
         Restart();
@@ -75,7 +76,8 @@ public sealed class KilledWhileEarningTests : ShippedGameTest
         AreResponsesLost = true;
         Collect();
         Await(() => Paid.Points > points, "the reward");
-        (points, xp) = (Paid.Points, Paid.XP);
+        points = Paid.Points;
+        xp = Paid.XP;
         Restart();
         StepFrames(100);
         Assert.DoesNotContain(Missions.CurrentMissions, mission => mission?.UniqueID == done);

@@ -88,7 +88,8 @@ public sealed class LostHostTests : ShippedGameTest
         using var host = new ServiceHost();
         OpenServer server = OpenServer.Start(host, DataFolder, 0);
         ServerInvitation line = server.Invitation with { Host = "localhost", Fingerprint = new string('0', 32) };
-        (global::Social.Club.Invitation, ServiceAddress.IsOwn) = (line, false);
+        global::Social.Club.Invitation = line;
+        ServiceAddress.IsOwn = false;
         WebTransfer.DefaultHandler = new JoinedServer(line, WebTransfer.CreateNetwork());
         global::Network.RequestHelper.Instance.PerformUpdatePlayerProfile(Manager.PlayerProfile!, null);
         for (int tries = 0; tries < 3; tries++)
@@ -99,7 +100,8 @@ public sealed class LostHostTests : ShippedGameTest
         }
         hand.Choose("Quit");
         Assert.True(GameLoop.IsQuitting);
-        (global::Social.Club.Invitation, ServiceAddress.IsOwn) = (null, true);
+        global::Social.Club.Invitation = null;
+        ServiceAddress.IsOwn = true;
         WebTransfer.DefaultHandler = services;
         server.DisposeAsync().AsTask().GetAwaiter().GetResult();
         ClearErrors();

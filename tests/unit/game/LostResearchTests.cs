@@ -14,7 +14,8 @@ namespace Zorvik.Tests.Game;
 /// <summary>Research over a connection that fails at each step.</summary>
 public sealed class LostResearchTests : ShippedGameTest
 {
-    private const int OpenPlaces = 5, Unknown = 987_654;
+    private const int OpenPlaces = 5;
+    private const int Unknown = 987_654;
 
     private static KivoPlayerProfile Player => KivoPlayerProfile.Current!;
 
@@ -24,7 +25,8 @@ public sealed class LostResearchTests : ShippedGameTest
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         ChangePlayer(Give);
-        string begin = "", before = ReadAll();
+        string begin = "";
+        string before = ReadAll();
         ChangePlayer(player => begin = player.ToJsonString());
         string[] ends = [.. ((string[])["nothing", "answers", "requests"]).Select(lost =>
         {
@@ -77,20 +79,23 @@ public sealed class LostResearchTests : ShippedGameTest
         Do("recycle", onDone => RnDHelpers.RecyclePart(Player, part, (success, _, _) => onDone(success)));
         RnDProfile research = Player.RndProfile;
         PerformanceSlot place = research.Inventory.First(slot => slot.Part?.UniqueID == part);
-        (research.Deck[0].Part, place.Part) = (place.Part, null);
+        research.Deck[0].Part = place.Part;
+        place.Part = null;
         Do("fit", static onDone => RnDHelpers.UpdateDeck(Player, (success, _) => onDone(success)));
 
         void Do(string step, Action<Action<bool>> ask)
         {
             bool? isDone = null;
-            (AreResponsesLost, IsNetworkCut) = (lost == "answers", lost == "requests");
+            AreResponsesLost = lost == "answers";
+            IsNetworkCut = lost == "requests";
             ask(success => isDone = success);
             for (int i = 0; i < 40; i++)
             {
                 StepFrames(1);
                 Thread.Sleep(1);
             }
-            (AreResponsesLost, IsNetworkCut) = (false, false);
+            AreResponsesLost = false;
+            IsNetworkCut = false;
             Await(() => isDone is not null, $"\"{step}\" without {lost}");
             Assert.True(isDone, $"\"{step}\" without {lost}");
         }
@@ -98,15 +103,20 @@ public sealed class LostResearchTests : ShippedGameTest
 
     private static void Give(JsonObject player)
     {
-        (player["ranking"]!["leagueTier"], player["ranking"]!["highestLeagueReached"]) = (6, 6);
-        (player["wallet"]!["xp"], player["wallet"]!["resourcePoints"], player["wallet"]!["kivoTickets"]) = (900, 5000, 50);
+        player["ranking"]!["leagueTier"] = 6;
+        player["ranking"]!["highestLeagueReached"] = 6;
+        player["wallet"]!["xp"] = 900;
+        player["wallet"]!["resourcePoints"] = 5000;
+        player["wallet"]!["kivoTickets"] = 50;
         int[] descriptions = [.. RnDHelpers.Catalog!.PerformancePartDescs.Keys.Take(4)];
         var parts = new PlayerParts(player);
         foreach (int part in descriptions[..3]) parts.Add(part);
         parts.All[0].Count = 9;
         parts.Save(OpenPlaces);
         JsonObject slot = Blueprints.SlotsOf(player)[0];
-        (slot[Keys.RnD.Rarity.Value], slot[Keys.RnD.ResearchState.Value], slot[Keys.Ranking.LeagueTier.Value]) = (0, 1, 6);
+        slot[Keys.RnD.Rarity.Value] = 0;
+        slot[Keys.RnD.ResearchState.Value] = 1;
+        slot[Keys.Ranking.LeagueTier.Value] = 6;
         slot[Keys.RnD.PerfsPartsDescsUIDs.Value] = new JsonArray(descriptions[1], descriptions[3]);
     }
 

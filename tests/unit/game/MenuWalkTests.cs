@@ -136,7 +136,8 @@ public sealed class MenuWalkTests : ShippedGameTest
         UIMainMenu.SetInitialPanelToDisplay(InitialPanelType.Single);
         AwaitMode(DunvikGameModes.MainMenu);
         var menu = Scenes.FindComponent<UIMainMenu>()!;
-        List<MainMenuPage> pages = [], covered = [];
+        List<MainMenuPage> pages = [];
+        List<MainMenuPage> covered = [];
         foreach (MainMenuPage page in new[] { MainMenuPage.Single, MainMenuPage.Challenges, MainMenuPage.Duel, MainMenuPage.Custo })
         {
             if (page != MainMenuPage.Single) menu.OpenPage(page);

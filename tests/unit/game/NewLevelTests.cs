@@ -104,7 +104,8 @@ public sealed class NewLevelTests : ShippedGameTest
             StepFrames(60);
             Assert.True(KivoRewardFeedbackManager.Instance.IsShowing);
         }
-        (float points, float tickets) = (Read("$.wallet.resourcePoints"), Read("$.wallet.kivoTickets"));
+        float points = Read("$.wallet.resourcePoints");
+        float tickets = Read("$.wallet.kivoTickets");
         Assert.True(points > 0f);
         Kill();
         Launch();

@@ -144,8 +144,10 @@ public sealed class OneDevice(string device)
     /// <summary>Brakes and steers to the right until called with false.</summary>
     public void BrakeAndSteerRight(bool does)
     {
-        const int brakes = 6, steers = 7;
-        Vector2 road = new(Screen.Width * 0.7f, Screen.Height * 0.1f), edge = new(Screen.Width * 0.95f, Screen.Height * 0.1f);
+        const int brakes = 6;
+        const int steers = 7;
+        Vector2 road = new(Screen.Width * 0.7f, Screen.Height * 0.1f);
+        Vector2 edge = new(Screen.Width * 0.95f, Screen.Height * 0.1f);
         switch (device)
         {
             case "pad":
@@ -181,8 +183,10 @@ public sealed class OneDevice(string device)
     /// <summary>Drags from one element to another, slowly enough for code that follows the pointer's movement.</summary>
     public void Drag(Component what, Component target)
     {
-        const int finger = 5, steps = 30;
-        Vector2 from = FindMiddle(what), to = FindMiddle(target);
+        const int finger = 5;
+        const int steps = 30;
+        Vector2 from = FindMiddle(what);
+        Vector2 to = FindMiddle(target);
         if (device == "finger") InputDriver.PutFinger(finger, from);
         else
         {

@@ -67,7 +67,8 @@ public sealed class PadDialogTests : ShippedGameTest
         InputDriver.Press(1, SDL_GAMEPAD_BUTTON_NORTH);
         StepFrames(2);
         MultiplatformButtonShortcut charged = Shortcuts().First(static shortcut => shortcut.IsPressed());
-        (charged._activationMode, charged._chargeTime) = (MultiplatformButtonShortcut.ActivationMode.Pressed, 1f);
+        charged._activationMode = MultiplatformButtonShortcut.ActivationMode.Pressed;
+        charged._chargeTime = 1f;
         StepFrames(30);
         InputDriver.Release(1, SDL_GAMEPAD_BUTTON_NORTH);
         StepFrames(4);

@@ -46,7 +46,8 @@ public sealed class PaintShopTests : ShippedGameTest
 
         Choose(device, Livery._custoLocationsManager._stickerLocationsButtons[0].SceneObject);
         Assert.Equal(CustomizationPanelType.Stickers, Garage.DisplayedSubPanel);
-        CustoTextureScrollListItem none = Stickers.TextureList.GetDisplayedItem(0), sticker = Stickers.TextureList.GetDisplayedItem(2);
+        CustoTextureScrollListItem none = Stickers.TextureList.GetDisplayedItem(0);
+        CustoTextureScrollListItem sticker = Stickers.TextureList.GetDisplayedItem(2);
         Assert.Equal((-1, true, Color.Black, Color.White), (none.ItemId, none._plainImage!.Enabled, none._plainImage.Color, sticker._textureImage.Color));
         Choose(device, sticker.SceneObject);
         Assert.True(Look.IsStickerPlaced(sticker.ItemId));
@@ -215,7 +216,8 @@ public sealed class PaintShopTests : ShippedGameTest
         var panel = box.AddComponent<CustoLocationsPanel>();
         Button place = EngineObject.Clone(Livery._custoLocationsManager._stickerLocationsButtons[0].SceneObject, box.Transform).GetComponent<Button>()!;
         panel._stickerLocationsButtons = [place];
-        (panel._cameraConfig, panel._longPressCameraConfig) = (Livery._cameraConfig, Livery._otherSideCameraConfig);
+        panel._cameraConfig = Livery._cameraConfig;
+        panel._longPressCameraConfig = Livery._otherSideCameraConfig;
         panel.Init(Garage);
         Assert.False(box.ActiveSelf);
         panel.Display();

@@ -6,9 +6,13 @@ namespace Zorvik.Tests.Game;
 /// <summary>Drives a car by operating the controls of one device, as a good player would.</summary>
 public sealed class PlayersHands(LineDriver driver, TouchController controls)
 {
-    private const int Pad = 1, SteeringFinger = 11, BrakingFinger = 12;
+    private const int Pad = 1;
+    private const int SteeringFinger = 11;
+    private const int BrakingFinger = 12;
 
-    private static readonly Vector2 _left = new(40f, 300f), _right = new(1240f, 300f), _middle = new(640f, 300f);
+    private static readonly Vector2 _left = new(40f, 300f);
+    private static readonly Vector2 _right = new(1240f, 300f);
+    private static readonly Vector2 _middle = new(640f, 300f);
 
     private readonly HashSet<object> _pressed = [];
     private bool _usesPad;
@@ -16,8 +20,10 @@ public sealed class PlayersHands(LineDriver driver, TouchController controls)
     public void Use(string device)
     {
         driver.UpdateInputs();
-        bool brakes = driver.Brake > 0.1f, accelerates = driver.Throttle > 0.3f && !brakes;
-        float way = driver.Steering, missing = way - controls.SteeringControlPosition;
+        bool brakes = driver.Brake > 0.1f;
+        bool accelerates = driver.Throttle > 0.3f && !brakes;
+        float way = driver.Steering;
+        float missing = way - controls.SteeringControlPosition;
         switch (device)
         {
             case "keys":
@@ -40,7 +46,8 @@ public sealed class PlayersHands(LineDriver driver, TouchController controls)
                 break;
             case "finger":
                 Touch(BrakingFinger, brakes || !accelerates, _middle);
-                bool isLeft = missing < -0.02f && way < 0.02f, isRight = missing > 0.02f && way > -0.02f;
+                bool isLeft = missing < -0.02f && way < 0.02f;
+                bool isRight = missing > 0.02f && way > -0.02f;
                 Touch(SteeringFinger, isLeft, _left);
                 Touch(SteeringFinger + 10, isRight, _right);
                 break;

@@ -98,7 +98,8 @@ public sealed class RaceControlsTests : ShippedGameTest
         StepFrames(3);
         Assert.Equal(Vector2.Zero, Joysticks.GetRumble(1));
         Transform eye = CameraManager.MainFrameCurrentCameraTransform!;
-        (Vector3 place, Vector3 side) = (eye.Position, eye.Right);
+        Vector3 place = eye.Position;
+        Vector3 side = eye.Right;
         StepFrames(20);
         Assert.Equal((place, side), (eye.Position, eye.Right));
         Assert.True(MathF.Abs(side.Y) > 0.005f, $"{side}");

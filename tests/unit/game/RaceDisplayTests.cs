@@ -16,7 +16,8 @@ namespace Zorvik.Tests.Game;
 /// <summary>The display of a race with few rivals and odd names, through pauses and restarts.</summary>
 public sealed class RaceDisplayTests : ShippedGameTest
 {
-    private const string NameOfTags = "<size=400><b>", UnknownCountry = "Q9";
+    private const string NameOfTags = "<size=400><b>";
+    private const string UnknownCountry = "Q9";
 
     private readonly List<string> _warnings = [];
     private SingleRaceMode _race = null!;
@@ -28,7 +29,11 @@ public sealed class RaceDisplayTests : ShippedGameTest
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         foreach (KivoPilot pilot in DatabaseManager.Instance.GetCatalog<KivoDataCatalog>()!.GetKivoSeasonData(KivoPlayerInfoManager.GetSeasonYear())!.Pilots.Values)
-            (pilot._name, pilot._shortName, pilot._countryCode) = (NameOfTags, "", UnknownCountry);
+        {
+            pilot._name = NameOfTags;
+            pilot._shortName = "";
+            pilot._countryCode = UnknownCountry;
+        }
         Log.Written += RecordWarning;
         Begin(opponents: 3);
         LetTheClutchGo();
@@ -156,7 +161,11 @@ public sealed class RaceDisplayTests : ShippedGameTest
             Await(() => !_race.IsRaceStarted && _race.Sequencer!.CurrentSequence is IIntroSequence, "the grid");
             StepFrames(5);
             (int, int, int) now = (Count<NicknameAR>(), Count<KivoFollowerAR>(), Count<Transform>());
-            if (i == WarmUp) (first, memory) = (now, GC.GetTotalMemory(forceFullCollection: true));
+            if (i == WarmUp)
+            {
+                first = now;
+                memory = GC.GetTotalMemory(forceFullCollection: true);
+            }
             if (i > WarmUp) Assert.Equal(first, now);
         }
         // Each of the three rivals has a name label. A single component marks all cars behind the player.

@@ -51,7 +51,8 @@ public sealed class RewindRaceTests : ShippedGameTest
         rewind.CancelRewind();
         Await(() => !rewind.IsActive, "the race");
         Drive(16);
-        (float way, float time) = (player.RacingLineDistance, player.Dynamics.Time);
+        float way = player.RacingLineDistance;
+        float time = player.Dynamics.Time;
         float[] rivals = ReadRivals();
 
         // Without a ticket, the player sees an offer and can return to the original position.

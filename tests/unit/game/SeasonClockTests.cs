@@ -30,7 +30,8 @@ public sealed class SeasonClockTests : ShippedGameTest
             .Where(static season => season.UseSeasonPass && season.AgentsOngoing.UtcStart > DateTime.UtcNow).OrderBy(static season => season.AgentsOngoing.UtcStart)];
         // The season of every third month isn't open to all players.
         int open = seasons.FindIndex(static season => season.Restriction is not { ApplyMinimumLeagueId: true });
-        (GPEventSeasonDescription first, GPEventSeasonDescription next) = (seasons[open], seasons[open + 1]);
+        GPEventSeasonDescription first = seasons[open];
+        GPEventSeasonDescription next = seasons[open + 1];
         MoveClock(first.AgentsOngoing.UtcStart.AddDays(1), tickets: 100);
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);

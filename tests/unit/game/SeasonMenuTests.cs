@@ -26,7 +26,10 @@ public sealed class SeasonMenuTests : ShippedGameTest
         SeasonalContentCatalog catalog = GPEventManager.Instance.SeasonalContentCatalog;
         GPEventSeasonDescription season = catalog.GetContentDescriptions<GPEventSeasonDescription>()[0];
         foreach (GPEventSeasonDescription other in catalog.FindSeasonalContents<GPEventSeasonDescription>())
-            if (other != season) other.GetAllAgents().ForEach(static agent => (agent._utcStart, agent._utcEnd) = (DateTime.MaxValue, DateTime.MaxValue));
+            if (other != season) other.GetAllAgents().ForEach(static agent => {
+                agent._utcStart = DateTime.MaxValue;
+                agent._utcEnd = DateTime.MaxValue;
+            });
         SeasonalManager.Instance.RefreshSeasonalContents(stopsSleep: true);
         StepFrames(2);
         SetDays(season._agentPreview, season._agentOngoing, season._agentResults, 1, 10, 12);
@@ -175,7 +178,10 @@ public sealed class SeasonMenuTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         // Put the player in a higher league. A beginner's profile is updated at each start, which already brings the prize. The test would then pass
         // even if the game didn't request the prize.
-        ChangePlayer(static player => (player["wallet"]!["kivoTickets"], player["ranking"]!["leagueTier"]) = (100, 5));
+        ChangePlayer(static player => {
+            player["wallet"]!["kivoTickets"] = 100;
+            player["ranking"]!["leagueTier"] = 5;
+        });
         Ask(new GSEnterSeasonRequest(season.UID, -1, new GPEventSeasonOverviewProfile(), null));
         Ask(new GSJoinEventRequest(season.UID, season.Events[0].UID, null));
         Ask(new GSSessionScoreRequest(season.UID, season.Events[0].UID, null, qualifying.Id, qualifying.Sessions[0].UID, qualifying.Sessions[0].Objectives[^1].Value, 0));

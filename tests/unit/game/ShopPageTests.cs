@@ -65,7 +65,8 @@ public sealed class ShopPageTests : ShoppingTest
         Buy("kivo.offer.tickets.small", (90, 2450), isAsked: true);
 
         IShopTile pack = Shop.Tabs[0].GetShopTilesByType(TileType.PartPack)[0];
-        int price = (int)pack.StoreItem!.PriceInLocalCurrency, before = CountParts();
+        int price = (int)pack.StoreItem!.PriceInLocalCurrency;
+        int before = CountParts();
         pack.OnBuyButtonClicked();
         Await(() => KivoRewardFeedbackManager.Instance.IsShowing, "the parts");
         Assert.Equal((90, 2450 - price), Money);
@@ -493,7 +494,8 @@ public sealed class ShopPageTests : ShoppingTest
         slide._helmet2Pack.OnBuyButtonClicked();
         AnswerDialog("PURCHASE_PREMIUMPAYMENT");
         Await(() => slide._helmet2Pack._ownedText.ActiveSelf, "the helmet");
-        int helmet = slide._helmet2Pack.PilotDesc!.HelmetUID, car = int.Parse(slide._carPack.Bundle.Items[0]);
+        int helmet = slide._helmet2Pack.PilotDesc!.HelmetUID;
+        int car = int.Parse(slide._carPack.Bundle.Items[0]);
         Assert.Equal(helmet, KivoPlayerProfile.Current!.Helmet);
         DriveIt(car, helmet);
     }
@@ -595,8 +597,9 @@ public sealed class ShopPageTests : ShoppingTest
         Assert.True(TellsOfCars());
 
         const string helmetOfOffer = """{ "UID": "70470", "type": "CarOwners", "helmetShortCode": -1 }""";
-        string giftsOfPass = $$"""{ "UID": "{{PassGifts.Pass}}", "carShortCode": -1, "helmetShortCode": -1 }""", cars = List(SeriesTeams.All.Select(static team => SeriesIds.SoldCars + team.Id)),
-            helmets = List(SeasonRecords.Build().Helmets.Values.Where(static helmet => !helmet.IsDefault).Select(static helmet => helmet.UniqueID));
+        string giftsOfPass = $$"""{ "UID": "{{PassGifts.Pass}}", "carShortCode": -1, "helmetShortCode": -1 }""";
+        string cars = List(SeriesTeams.All.Select(static team => SeriesIds.SoldCars + team.Id));
+        string helmets = List(SeasonRecords.Build().Helmets.Values.Where(static helmet => !helmet.IsDefault).Select(static helmet => helmet.UniqueID));
         Change($"'$.inventory.Vehicle', json('{cars}'), '$.inventory.OfficialHelmet', json('{helmets}'), '$.inventory.Store', json('[{{ \"{ShopHelpers.NewSeasonOffer}\": 1 }}]'), '$.seasonPassesData', json('[{helmetOfOffer}]')");
         StepFrames(60);
         Assert.False(TellsOfCars());

@@ -37,7 +37,8 @@ public sealed class ShoppingWaysTests : ShoppingTest
         Await(static () => PartOfTheDay is { IsLoaded: true }, "the tiles");
         StepFrames(30);
         if (!hand.IsPointer) hand.Press();
-        int parts = CountParts(), bought = 0;
+        int parts = CountParts();
+        int bought = 0;
         string price = "";
         for (; PartOfTheDay is { _lockGo.ActiveSelf: false } tile; bought++)
         {
@@ -262,7 +263,8 @@ public sealed class ShoppingWaysTests : ShoppingTest
     public void UnknownStoredItemsDoNotHideTheOtherOffers()
     {
         OpenMenu(tickets: 10, points: 0);
-        const string offer = """json('[{ "kivo.offer.unknown": 1 }]')""", pass = """json('[{ "UID": "1999", "carShortCode": 5, "helmetShortCode": 7 }]')""";
+        const string offer = """json('[{ "kivo.offer.unknown": 1 }]')""";
+        const string pass = """json('[{ "UID": "1999", "carShortCode": 5, "helmetShortCode": 7 }]')""";
         Change($"'$.{Shelf}.dailyPartSlots[0].item', '987654', '$.{Shelf}.freeDailySlot.item', 'kivo.pack.unknown', '$.inventory.Store', {offer}, '$.seasonPassesData', {pass}");
         Scenes.FindComponent<UIMainMenu>()!.OpenPage(MainMenuPage.Shop);
         Await(static () => PartOfTheDay is { IsLoaded: true } && Array.TrueForAll(Shop.Tabs, static tab => tab.IsReady), "the tiles");
@@ -279,7 +281,8 @@ public sealed class ShoppingWaysTests : ShoppingTest
     [InlineData("killed")]
     public void PlayerKeepsTheMoneyOrGetsTheItemIfAPurchaseFails(string fault)
     {
-        bool isRefused = fault == "refused", isKilled = fault == "killed";
+        bool isRefused = fault == "refused";
+        bool isKilled = fault == "killed";
         OpenShop(tickets: isRefused ? 0 : 400, points: isRefused ? 0 : 20000);
         foreach ((string name, Action buy) in new (string, Action)[]
         {
@@ -296,7 +299,8 @@ public sealed class ShoppingWaysTests : ShoppingTest
             if (isRefused) Wallet.ApplyCurrency(Consumable.KivoTicket, 400f, silent: true, raiseEvent: false);
             if (isRefused) Wallet.ApplyCurrency(Consumable.ResourcePoint, 20000f, silent: true, raiseEvent: false);
             var before = Count();
-            (IsNetworkCut, AreResponsesLost) = (fault == "cut", isKilled);
+            IsNetworkCut = fault == "cut";
+            AreResponsesLost = isKilled;
             buy();
             for (int i = 0; i < 150; i++)
             {

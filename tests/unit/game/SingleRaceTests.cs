@@ -129,7 +129,8 @@ public sealed class SingleRaceTests : ShippedGameTest
     public void RivalsSpeedDependsOnGridPositionAndDifficulty()
     {
         var strengths = new List<RuntimeAiProfile?>();
-        float[] easy = Race(GameDifficulty.Easy), hard = Race(GameDifficulty.Hard);
+        float[] easy = Race(GameDifficulty.Easy);
+        float[] hard = Race(GameDifficulty.Hard);
         Assert.NotEqual(strengths[0]!.VelocityCautionCoefficient, strengths[1]!.VelocityCautionCoefficient);
         Assert.True(easy[..3].Average() > easy[^3..].Average(), string.Join(" ", easy));
         // Only compare the faster half, because the other cars may have been held up.
@@ -320,7 +321,8 @@ public sealed class SingleRaceTests : ShippedGameTest
         float line = 0f;
         RacerProgression.StartLineCrossedEvent += racer => line = racer == player ? car.Distance : line;
         Await(() => race.IsRaceStarted, "the start");
-        (float start, float aSecond) = (car.Distance, car.LongitudinalVelocity);
+        float start = car.Distance;
+        float aSecond = car.LongitudinalVelocity;
         // Before the start, the car shifts automatically despite the manual gears. Its gear now suits its speed.
         Assert.InRange(car.GearBox.RatioId - car.GearBox.GetRatioIdFromVelocity(car.LongitudinalVelocity), 0, 1);
         StepFrames(60 * 8);

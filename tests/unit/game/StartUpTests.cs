@@ -29,7 +29,8 @@ public sealed class StartUpTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        (string account, string login) = (Manager.PlayerProfile!.ServerUID, Manager.PlayerProfile.AuthLogin);
+        string account = Manager.PlayerProfile!.ServerUID;
+        string login = Manager.PlayerProfile.AuthLogin;
         GameLoop.Stop();
         foreach (string file in Directory.GetFiles(DataFolder, "keys.json*")) File.WriteAllText(file, "damaged");
         for (int start = 0; start < 2; start++)
@@ -200,7 +201,8 @@ public sealed class StartUpTests : ShippedGameTest
         IsNetworkCut = true;
         Launch(termsAreAccepted: true);
         DunvikDebugSettings debug = DunvikDebugManager.Instance.DebugSettings;
-        (debug._forceOfflineMode, debug._allowOfflineMode) = (isForced, !isForced);
+        debug._forceOfflineMode = isForced;
+        debug._allowOfflineMode = !isForced;
         AwaitMode(DunvikGameModes.MainMenu);
         if (isForced)
         {
@@ -260,7 +262,9 @@ public sealed class StartUpTests : ShippedGameTest
     public void GameStartCanBeRetriedAfterMissingContent()
     {
         // Link the shipped files instead of changing them, because other tests use them at the same time.
-        string content = Path.Combine(DataFolder, "content"), scenes = Path.Combine(content, "scenes"), level = Path.Combine(scenes, "StartLevel.bundle");
+        string content = Path.Combine(DataFolder, "content");
+        string scenes = Path.Combine(content, "scenes");
+        string level = Path.Combine(scenes, "StartLevel.bundle");
         Directory.CreateDirectory(scenes);
         foreach (string entry in Directory.GetFileSystemEntries(ShippedFolder).Where(static entry => Path.GetFileName(entry) != "scenes")
             .Concat(Directory.GetFileSystemEntries(Path.Combine(ShippedFolder, "scenes"))))

@@ -28,7 +28,9 @@ public sealed class UnknownContentTests : ShippedGameTest
     {
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
-        (Player.Helmet, Player.FlagCountryCode, Player.Car.ModelDescriptionUID) = (Unknown, "zz", Unknown);
+        Player.Helmet = Unknown;
+        Player.FlagCountryCode = "zz";
+        Player.Car.ModelDescriptionUID = Unknown;
         Scenes.FindComponent<PlayerProfilePanel>(includeInactive: true)!.Show();
         var catalog = DatabaseManager.Instance.GetCatalog<KivoRacesCatalog>()!;
         KivoTrack lost = catalog.FindTrack("Larkmoor")!;
@@ -79,7 +81,8 @@ public sealed class UnknownContentTests : ShippedGameTest
         StepFrames(60);
         List<string> log = [];
         Log.Written += Read;
-        (Player.Helmet, Player.FlagCountryCode) = (Unknown, "zz");
+        Player.Helmet = Unknown;
+        Player.FlagCountryCode = "zz";
         var menu = Scenes.FindComponent<UIMainMenu>()!;
         menu.Header!.UpdateHeader();
         menu.Header.OnNicknameButtonPressed();
@@ -90,7 +93,8 @@ public sealed class UnknownContentTests : ShippedGameTest
         Expect($"{Unknown}", "zz");
 
         KivoEliteLeagueElement tier = (KivoEliteLeagueElement)DatabaseManager.Instance.GetCatalog<KivoLeagueCatalog>()!.Description!.GetEliteLeague(2, clampEliteLeagueIndex: true)!;
-        (int pack, tier._seasonRewardShopUID) = (tier._seasonRewardShopUID, Unknown);
+        int pack = tier._seasonRewardShopUID;
+        tier._seasonRewardShopUID = Unknown;
         EliteLeagueRewardPopup popup = EliteLeaguePopups.Instance.RewardPopup;
         popup.OpenSeasonEnd("2020-14", new(2, 7310, 14));
         StepFrames(60);

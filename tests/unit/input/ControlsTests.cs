@@ -8,8 +8,9 @@ namespace Zorvik.Tests.Input;
 
 public sealed class ControlsTests : GameTest
 {
-    /// <summary>The ID of a gamepad, and enough frames for the game to find it.</summary>
-    private const int Pad = 3, SearchFrames = 62;
+    // The ID of a gamepad, and enough frames for the game to find it.
+    private const int Pad = 3;
+    private const int SearchFrames = 62;
 
     private CarControllerActionSet _driver = null!;
 
@@ -159,9 +160,12 @@ public sealed class ControlsTests : GameTest
     {
         var cell = Child<ControlCell>(menu.SceneObject);
         ((UiRect)cell.Transform).AnchoredPosition = new Vector2(0f, -100f * place);
-        (cell._action, cell._index, cell._menu) = (InputActionType.Accel, place, menu);
+        cell._action = InputActionType.Accel;
+        cell._index = place;
+        cell._menu = menu;
         cell._button = cell.SceneObject.AddComponent<Button>();
-        (cell._label, cell._light) = (Child<Label>(cell.SceneObject), Child<Image>(cell.SceneObject).SceneObject);
+        cell._label = Child<Label>(cell.SceneObject);
+        cell._light = Child<Image>(cell.SceneObject).SceneObject;
         cell._button.Clicked.AddListener(cell.Change);
         return cell;
     }

@@ -9,7 +9,9 @@ namespace Zorvik.Tests.Input;
 
 public sealed class InputManagerTests : GameTest
 {
-    private const int FirstPad = 1, SecondPad = 2, SearchFrames = 62;
+    private const int FirstPad = 1;
+    private const int SecondPad = 2;
+    private const int SearchFrames = 62;
 
     private readonly List<string> _log = [];
 

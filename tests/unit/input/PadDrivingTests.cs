@@ -30,7 +30,8 @@ public sealed class PadDrivingTests : EngineTest
     private sealed class Gears : Component
     {
         public TouchController Controls = null!;
-        public int Up, Down;
+        public int Up;
+        public int Down;
 
         protected override void OnPhysicsStep()
         {

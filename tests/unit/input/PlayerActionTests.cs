@@ -18,7 +18,9 @@ public sealed class PlayerActionTests : GameTest
         InputControlType[] controls = [Action1, RightTrigger, LeftStickUp, LeftTrigger];
         foreach (InputControlType control in controls) _device.AddControl(control, "");
         var bindings = DataAsset.Create<StandaloneActionSetBindings>();
-        (bindings._submit, bindings._primaryUp, bindings._zoomOut) = ([Action1, RightTrigger], [LeftStickUp], [LeftTrigger]);
+        bindings._submit = [Action1, RightTrigger];
+        bindings._primaryUp = [LeftStickUp];
+        bindings._zoomOut = [LeftTrigger];
         _menu = StandaloneActionSet.CreateActionSet(bindings, 0.5f, 2f, _device);
     }
 
@@ -73,7 +75,9 @@ public sealed class PlayerActionTests : GameTest
     [Fact]
     public void FirstMatchingRuleSelectsTheCarsControlBindings()
     {
-        CarControllerActionSetBindings usual = Sheet(Action4), any = Sheet(Action3), automatic = Sheet(Action2);
+        CarControllerActionSetBindings usual = Sheet(Action4);
+        CarControllerActionSetBindings any = Sheet(Action3);
+        CarControllerActionSetBindings automatic = Sheet(Action2);
         var creator = new SceneObject("race").AddComponent<CarControllerActionSetCreator>();
         creator.DefaultBinding = usual;
         creator.BindingsRules =

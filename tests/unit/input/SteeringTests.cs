@@ -8,8 +8,8 @@ public sealed class SteeringTests : EngineTest
 {
     private static readonly SteeringConditions _standing = new(0f, 0f, 0f, SteeringSetups.DefaultSensitivity);
 
-    private readonly ControllerSteeringSetup _keys = DataAsset.Create<ControllerSteeringSetup>(),
-        _plain = DataAsset.Create<ControllerSteeringSetup>();
+    private readonly ControllerSteeringSetup _keys = DataAsset.Create<ControllerSteeringSetup>();
+    private readonly ControllerSteeringSetup _plain = DataAsset.Create<ControllerSteeringSetup>();
 
     public SteeringTests()
     {
@@ -31,7 +31,8 @@ public sealed class SteeringTests : EngineTest
     [InlineData(144)]
     public void HeldKeySteersEquallyToBothSidesUpToLimit(int pictures)
     {
-        SteeringResponse left = new(), right = new();
+        SteeringResponse left = new();
+        SteeringResponse right = new();
         var fast = new SteeringConditions(250f, 0f, 0.1f, SteeringSetups.DefaultSensitivity);
         List<float> path = [];
         foreach ((float way, float seconds) in (ReadOnlySpan<(float, float)>)[(-1f, 3f), (0f, 0.2f), (1f, 0.4f)])
@@ -104,7 +105,8 @@ public sealed class SteeringTests : EngineTest
         {
             var response = new SteeringResponse();
             for (int i = 0; i < pictures; i++) response.Turn(0f, _plain, _standing, 1f / pictures);
-            float place = 0f, suddenTime = 0f;
+            float place = 0f;
+            float suddenTime = 0f;
             for (int i = 0; i < pictures / 3; i++)
             {
                 float now = response.Turn(0.6f, _plain, _standing, 1f / pictures);

@@ -86,7 +86,8 @@ public sealed class TouchTests : EngineTest
         new SceneObject("events").AddComponent<EventSystem>();
         UiKit.Shape(UiKit.Screen("screen", 1), null, Color.White).At(UiAnchor.MiddleCenter, 0f, 0f, 100f, 100f).BlocksPointers = true;
         StepFrames(2);
-        List<string> lone = [], all = [];
+        List<string> lone = [];
+        List<string> all = [];
         TouchDeviceInputManager.Touch += (_, _, phase) => lone.Add(phase.ToString());
         TouchDeviceInputManager.MultiTouch += touch => all.Add($"{touch.FingerId}{touch.Phase}");
         InputDriver.PutFinger(1, _middle);
@@ -188,7 +189,10 @@ public sealed class TouchTests : EngineTest
     public void PedalChangedDuringATouchIsReleasedWithTheFinger()
     {
         TouchController controls = MakeControls(ControllerMode.VirtualSteeringWheelManualR);
-        Vector2 wheel = new(200f, 300f), low = new(1200f, 350f), middle = new(1200f, 400f), high = new(1100f, 440f);
+        Vector2 wheel = new(200f, 300f);
+        Vector2 low = new(1200f, 350f);
+        Vector2 middle = new(1200f, 400f);
+        Vector2 high = new(1100f, 440f);
         InputDriver.PutFinger(1, wheel);
         InputDriver.PutFinger(2, low);
         StepFrames(2);
@@ -226,8 +230,9 @@ public sealed class TouchTests : EngineTest
     public void FlickOfBrakingFingerPullsHandbrake()
     {
         TouchController controls = MakeControls(ControllerMode.TiltA);
-        (controls._settings!._useHandbrake, controls._settings._handbrakeDistanceThreshold,
-            controls._settings._handbrakeSpeedThreshold) = (true, 30f, 10f);
+        controls._settings!._useHandbrake = true;
+        controls._settings._handbrakeDistanceThreshold = 30f;
+        controls._settings._handbrakeSpeedThreshold = 10f;
         InputDriver.PutFinger(1, _middle);
         StepFrames(2);
         Assert.Equal((0f, 1f, 0f), Pedals());

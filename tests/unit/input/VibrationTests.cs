@@ -133,7 +133,8 @@ public sealed class VibrationTests : EngineTest
     private VibrationHandler Add(VibrationController.PositionType side, float strength, float priority)
     {
         var data = DataAsset.Create<TimeVibrationData>();
-        (data._amplitudeLow, data._priority) = (strength, priority);
+        data._amplitudeLow = strength;
+        data._priority = priority;
         return _player.AddVibrationSource(side, data, 1f, 1f, isLoop: false);
     }
 }

@@ -49,7 +49,8 @@ public sealed class LeaderboardListTests : UiTest
         _board._leaderboardItemTemplate._rankText = Child(_board._leaderboardItemTemplate.Transform, 50f, 50f).SceneObject.AddComponent<Label>();
         _board._leaderboardItemTemplate._textPlayerName = Child(_board._leaderboardItemTemplate.Transform, 50f, 50f, "Name").SceneObject.AddComponent<Label>()
             .SceneObject.AddComponent<PlayerNameText>();
-        (_board._emptyLeaderboardGroup, _board._loadingWaiter) = (new SceneObject("Nobody"), new SceneObject("Wait"));
+        _board._emptyLeaderboardGroup = new SceneObject("Nobody");
+        _board._loadingWaiter = new SceneObject("Wait");
         _board._centerPlayerAtInit = true;
         _board.LoadingFinished += _received.Add;
         _board.LoadingFinished += _received.Add;

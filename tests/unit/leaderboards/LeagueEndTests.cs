@@ -98,7 +98,8 @@ public sealed class LeagueEndTests : ProfileTest
         RewardListLeague[] seasons = [LeagueResults.EndSeason(from, to, 60), LeagueResults.EndSeason("Pro", "Pro", 60)];
         if (points == 0) seasons[0].Rewards = [new Reward(Consumable.ResourcePoint, 0)];
         var menu = new SceneObject("Menu").AddComponent<LeagueSeasonEndMenu>();
-        List<string> panels = [], ends = [];
+        List<string> panels = [];
+        List<string> ends = [];
         menu._onShowEvolution.AddListener(() => panels.Add($"{menu.CurrentPanel}"));
         menu._onShowRewards.AddListener(() => panels.Add($"{menu.CurrentPanel}"));
         menu.RewardsDisplayFinished += list => ends.Add($"{((RewardListLeague)list).LeagueLevel}");
@@ -123,7 +124,8 @@ public sealed class LeagueEndTests : ProfileTest
     {
         var title = new SceneObject("Title").AddComponent<LeagueSeasonTitle>();
         title._titleText = title.SceneObject.AddComponent<Label>();
-        (title._seasonLocalizedString, title._addComma) = (hasWord ? new("LEAGUE_SEASON") : null, hasComma);
+        title._seasonLocalizedString = hasWord ? new("LEAGUE_SEASON") : null;
+        title._addComma = hasComma;
         title.Init(new DateTime(2018, 3, 15), TimeSpan.FromDays(days));
         Assert.Equal(expected, title._titleText.Text);
     }

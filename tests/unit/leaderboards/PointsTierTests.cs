@@ -24,7 +24,8 @@ public sealed class PointsTierTests : UiTest
         SetEnd(60);
         events.SetCurSeason(season);
         GPEventLevelReward tier = Child(Canvas.Transform, 10f, 10f).SceneObject.AddComponent<GPEventLevelReward>();
-        (tier._rewardCollected, tier._lockLayer) = (Child(tier.Transform, 1f, 1f).SceneObject, Child(tier.Transform, 1f, 1f).SceneObject);
+        tier._rewardCollected = Child(tier.Transform, 1f, 1f).SceneObject;
+        tier._lockLayer = Child(tier.Transform, 1f, 1f).SceneObject;
         tier.Collect(GPEventRewardFrieze.ACTUAL_SCORE_INDEX_CURSOR, useAnimation: false);
 
         Assert.Equal((false, true), Show(isForPass: false));
@@ -37,7 +38,11 @@ public sealed class PointsTierTests : UiTest
         events.AddSeasonalContentProfile(own);
         Assert.Equal((false, true), Show(isForPass: true));
 
-        void SetEnd(double days) => (season.AgentsOngoing._utcStart, season.AgentsOngoing._utcEnd) = (now.AddDays(-1), now.AddDays(days));
+        void SetEnd(double days)
+        {
+            season.AgentsOngoing._utcStart = now.AddDays(-1);
+            season.AgentsOngoing._utcEnd = now.AddDays(days);
+        }
 
         (bool IsLocked, bool IsTaken) Show(bool isForPass)
         {

@@ -95,7 +95,9 @@ public sealed class RankFieldTests : GameTest
         var switcher = new SceneObject("Delta").AddComponent<RankDeltaSwitcher>();
         SceneObject[] shown = [new("greater"), new("lesser"), new("equal"), new("new")];
         Label[] texts = [.. shown.Take(3).Select(static each => each.AddComponent<Label>())];
-        (switcher._objectsToSwitch, switcher._rankDeltaTexts, switcher._newPlayerObject) = ([.. shown.Take(3)], texts, shown[3]);
+        switcher._objectsToSwitch = [.. shown.Take(3)];
+        switcher._rankDeltaTexts = texts;
+        switcher._newPlayerObject = shown[3];
         foreach ((float value, bool isNew, string expected) in new[] { (4f, false, "greater"), (9f, true, "new"), (-2f, false, "lesser"), (0f, false, "equal") })
         {
             switcher.SetRank(value, isNew);

@@ -9,7 +9,8 @@ namespace Zorvik.Tests.Leaderboards;
 /// <summary>AI drivers on players' boards, and how they share the ranks with the players.</summary>
 public sealed class SeasonDriverTests : EngineTest
 {
-    private static readonly DateTimeOffset _begin = new(2026, 6, 1, 10, 0, 0, TimeSpan.Zero), _end = new(2026, 7, 6, 9, 59, 0, TimeSpan.Zero);
+    private static readonly DateTimeOffset _begin = new(2026, 6, 1, 10, 0, 0, TimeSpan.Zero);
+    private static readonly DateTimeOffset _end = new(2026, 7, 6, 9, 59, 0, TimeSpan.Zero);
 
     private static readonly GrandPrixRules _rules = GrandPrixServiceRules.Build();
     private readonly SeasonDrivers _drivers = new(new GameRules { Duels = DuelRecords.Build(), Experience = LeagueRecords.BuildExperienceRules() });
@@ -22,7 +23,8 @@ public sealed class SeasonDriverTests : EngineTest
         {
             for (int pool = 0; pool < 10; pool++)
             {
-                List<BoardDriver> now = _drivers.RankForEvent(_rules, prix, pool, _begin), later = _drivers.RankForEvent(_rules, prix, pool, _end);
+                List<BoardDriver> now = _drivers.RankForEvent(_rules, prix, pool, _begin);
+                List<BoardDriver> later = _drivers.RankForEvent(_rules, prix, pool, _end);
                 Assert.Equal(20, now.Count);
                 Assert.Equal(later.Select(static driver => driver.Points), _drivers.RankForEvent(_rules, prix, pool, _end).Select(static driver => driver.Points));
                 Assert.All(later, driver => Assert.True(driver.Points >= now.Single(each => each.Pilot == driver.Pilot).Points));

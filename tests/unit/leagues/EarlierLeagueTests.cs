@@ -69,7 +69,9 @@ public sealed class EarlierLeagueTests : UiTest
         foreach (int last in new[] { 1, 3, 10 }) competition.FinalRewards.RewardRules.Add(new RewardRule(last, [new Reward(Consumable.ResourcePoint, 100), new Reward()]));
         competition.FinalRewards.DefaultRewards = new RewardRule(int.MaxValue, [new Reward(Consumable.XP, 5)]);
         var panel = Child(Canvas.Transform, 400f, 2000f).SceneObject.AddComponent<UIEventRewardListPanel>();
-        (panel._itemTemplate, panel._catchAllItem, panel._inverseDirection) = (MakeRow(), MakeRow(), lastComesFirst);
+        panel._itemTemplate = MakeRow();
+        panel._catchAllItem = MakeRow();
+        panel._inverseDirection = lastComesFirst;
         panel.Init(competition, playerRank: -1, loadPlayerRank: true, loadItems: true);
         _service.Answer(Board([.. Enumerable.Range(1, 12).Select(place => (place == rank ? "p1" : $"other{place}", 0.0))]));
 
@@ -97,7 +99,9 @@ public sealed class EarlierLeagueTests : UiTest
     {
         UiRect place = Child(Canvas.Transform, 600f, 900f);
         var board = place.SceneObject.AddComponent<UIEventLeaderboard>();
-        (board._activeGroup, board._inactiveGroup, board._showDeltaRanks) = (new SceneObject("active"), new SceneObject("inactive"), true);
+        board._activeGroup = new SceneObject("active");
+        board._inactiveGroup = new SceneObject("inactive");
+        board._showDeltaRanks = true;
         board._scrollRect = UiKit.ItemList(place).Fill();
         var row = board._scrollRect.AddRowTemplate<UILeagueEventLeaderboardItem>(50f);
         board._leaderboardItemTemplate = row;
@@ -151,9 +155,12 @@ public sealed class EarlierLeagueTests : UiTest
         var bar = box.SceneObject.AddComponent<LeagueSeasonPointsProgressBar>();
         bar._progressBar = Place(0f, 200f, "League").SceneObject.AddComponent<Image>();
         bar._progressBar.Kind = ImageKind.Filled;
-        (bar._demotionRectTransform, bar._promotionRectTransform, bar._pointsMarkTransform) = (Place(-50f, 50f, "Down"), Place(200f, 50f, "Up"), Place(0f, 0f, "Mark"));
+        bar._demotionRectTransform = Place(-50f, 50f, "Down");
+        bar._promotionRectTransform = Place(200f, 50f, "Up");
+        bar._pointsMarkTransform = Place(0f, 0f, "Mark");
         bar._potentialPointsBar = Child(bar._pointsMarkTransform, 0f, 10f).SceneObject.AddComponent<Image>();
-        (League.LeagueLevel, League.Points) = (level, points);
+        League.LeagueLevel = level;
+        League.Points = points;
         if (change != 0) Hold(ZorvikTime.UtcNow.AddDays(-1), ZorvikTime.UtcNow.AddDays(3));
         bar.Init(League);
         StepFrames(2);
@@ -176,7 +183,8 @@ public sealed class EarlierLeagueTests : UiTest
     [InlineData(0.4, 0, true, 1, "")]
     public void CompetitionTileShowsThePlayersPointsAndRank(double change, int rank, bool showsPlaces, int places, string expected)
     {
-        SceneObject points = new("points"), place = new("place");
+        SceneObject points = new("points");
+        SceneObject place = new("place");
         var infos = new LeagueCompetitionTile.PlayerInfos
         {
             _leaguePointsGroup = points, _playerRankGroup = place, _leaguePointsText = points.AddComponent<Label>(), _playerRankText = place.AddComponent<Label>(),
@@ -206,16 +214,26 @@ public sealed class EarlierLeagueTests : UiTest
             [Keys.StartDate.Value] = Write(first.AddDays(seasonBegins)), [Keys.EndDate.Value] = Write(first.AddDays(9)),
         });
         Hold(first, first.AddDays(5.2));
-        UiRect view = Child(Canvas.Transform, 800f, 200f), content = Child(view, 0f, 200f), lanes = Child(view, 0f, 200f), tile = Child(view, 0f, 200f), day = Child(view, 50f, 20f);
+        UiRect view = Child(Canvas.Transform, 800f, 200f);
+        UiRect content = Child(view, 0f, 200f);
+        UiRect lanes = Child(view, 0f, 200f);
+        UiRect tile = Child(view, 0f, 200f);
+        UiRect day = Child(view, 50f, 20f);
         var calendar = view.SceneObject.AddComponent<LeagueSeasonCalendar>();
         var days = calendar._tilesScrollRect = view.SceneObject.AddComponent<ScrollRectTiles>();
-        (days.Viewport, days.Content, days.Vertical) = (view, content, false);
+        days.Viewport = view;
+        days.Content = content;
+        days.Vertical = false;
         days._tileGridTemplate = lanes.SceneObject.AddComponent<TileGrid>();
-        (days._tileGridTemplate._gridTransform, days._tileGridTemplate._defaultTileAxisSize) = (lanes, 100f);
+        days._tileGridTemplate._gridTransform = lanes;
+        days._tileGridTemplate._defaultTileAxisSize = 100f;
         var competition = tile.SceneObject.AddComponent<LeagueCompetitionTile>();
-        (competition._timedStateTexts, competition._competitionIcons, calendar._tileTemplate) = ([], [], competition);
+        competition._timedStateTexts = [];
+        competition._competitionIcons = [];
+        calendar._tileTemplate = competition;
         var mark = calendar._dayMarkTemplate = day.SceneObject.AddComponent<CalendarDayMark>();
-        (mark._endDayObject, mark._dayText) = (Child(day, 1f, 1f).SceneObject, Child(day, 1f, 1f).SceneObject.AddComponent<LocalizedRichText>());
+        mark._endDayObject = Child(day, 1f, 1f).SceneObject;
+        mark._dayText = Child(day, 1f, 1f).SceneObject.AddComponent<LocalizedRichText>();
         calendar.Init(League);
         Assert.Equal(expected, string.Join(' ', calendar.DayMarks.Select(static each => each.DayText!._replacementStrings["%%count%%"])));
         Assert.Equal((true, 20), (calendar.DayMarks[^1].EndDayObject.ActiveSelf, calendar.GetCurrentCompetitionTile()!.EventProfile!.UniqueID));
@@ -240,8 +258,11 @@ public sealed class EarlierLeagueTests : UiTest
         UiRect place = Child(Canvas.Transform, 600f, 9000f);
         var board = place.SceneObject.AddComponent<UILeagueLevelLeaderboard>();
         board._scrollRect = UiKit.ItemList(place).Fill();
-        (board._leaderboardItemTemplate, board._listGapTemplate) = (board._scrollRect.AddRowTemplate<UILeaderboardItem>(50f), board._scrollRect.AddRowTemplate<UILeaderboardItem>(50f));
-        (board._showPlayer, board._maxPlayersPerBoardGroup, board._emptyLeaderboardGroup) = (showsPlayer, 5, new SceneObject("nobody"));
+        board._leaderboardItemTemplate = board._scrollRect.AddRowTemplate<UILeaderboardItem>(50f);
+        board._listGapTemplate = board._scrollRect.AddRowTemplate<UILeaderboardItem>(50f);
+        board._showPlayer = showsPlayer;
+        board._maxPlayersPerBoardGroup = 5;
+        board._emptyLeaderboardGroup = new SceneObject("nobody");
         board.InitializeLeaderboard();
         _service.Answer($"{{'groups': [{string.Join(',', ranges.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static range =>
         {
@@ -259,7 +280,8 @@ public sealed class EarlierLeagueTests : UiTest
     public void BackReturnsFromThePreviousToTheCurrentSeason()
     {
         var panel = Child(Canvas.Transform, 100f, 100f).SceneObject.AddComponent<TopPlayersLeaguePanel>();
-        (panel._currentSeasonGroup, panel._previousSeasonGroup) = (new SceneObject("now"), new SceneObject("before"));
+        panel._currentSeasonGroup = new SceneObject("now");
+        panel._previousSeasonGroup = new SceneObject("before");
         panel.Init(League);
         panel.ShowPreviousSeason();
         Assert.Equal((false, true, false), (panel._currentSeasonGroup.ActiveSelf, panel._previousSeasonGroup.ActiveSelf, panel.IsInCurrentSeason));

@@ -66,7 +66,8 @@ public sealed class EventScreenTests : GameTest
     public void RewardAndDescriptionPanelsReplaceTheMainPanel(bool isLoadedAtOnce)
     {
         var menu = new SceneObject("Event", typeof(UiRect)).AddComponent<ESportsEventMenu>();
-        (menu._mainPanel, menu._loadRewardListPanelAtInit) = (new SceneObject("Main"), isLoadedAtOnce);
+        menu._mainPanel = new SceneObject("Main");
+        menu._loadRewardListPanelAtInit = isLoadedAtOnce;
         menu._descriptionPanel = new SceneObject("Description").AddComponent<ESportsEventDescriptionPanel>();
         menu._rewardListPanel = new SceneObject("Rewards", typeof(UiRect)).AddComponent<UIESportsEventRewardListPanel>();
         menu._rewardListPanel._itemTemplate = new SceneObject("Row", typeof(UiRect)).AddComponent<UIESportsEventRewardListItem>();

@@ -54,7 +54,9 @@ public sealed class LeaguePopulationTests : GameTest
     public void PlayersMoveLeaguesWhenTheirScoreChanges()
     {
         Player[] players = [Add(10f), Add(20f), Add(30f)];
-        (players[0].NextEloScore, players[1].NextEloScore, players[2].NextEloScore) = (120f, 500f, 40f);
+        players[0].NextEloScore = 120f;
+        players[1].NextEloScore = 500f;
+        players[2].NextEloScore = 40f;
         foreach (Player player in players) player.UpdateEloScore();
         _leagues.RefreshLeaguesMembers();
         // No league accepts a score of 500, so this player stays in the first league.

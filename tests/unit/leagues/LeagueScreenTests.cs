@@ -25,7 +25,8 @@ public sealed class LeagueScreenTests : ShippedGameTest
         Ranking.CupsPoints = 300;
         leagues.UpdateEliteAndShow();
         Assert.Equal([true, false], leagues.GetComponentsInChildren<LeagueRewardMarker>().Take(2).Select(static league => league.Consumed));
-        LeagueStepRewardMarker first = leagues._leaguePath.StepRewardMarkers[0], second = leagues._leaguePath.StepRewardMarkers[1];
+        LeagueStepRewardMarker first = leagues._leaguePath.StepRewardMarkers[0];
+        LeagueStepRewardMarker second = leagues._leaguePath.StepRewardMarkers[1];
         Assert.Equal((true, false, false), (first.Collectable, second.Collectable, MainMenuNavigator.Instance.SceneObject.ActiveInHierarchy));
         first._rewardButton!.Clicked.Invoke();
         Assert.False(first.Collectable && first._rewardButton.SceneObject.ActiveSelf);
@@ -134,7 +135,8 @@ public sealed class LeagueScreenTests : ShippedGameTest
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         StepFrames(150);
-        (Ranking.LeagueTier, Ranking.CupsPoints) = (8, 210);
+        Ranking.LeagueTier = 8;
+        Ranking.CupsPoints = 210;
         LeagueInfosWidget leagues = Scenes.FindComponent<UIMainMenu>()!.LeagueInfosPanel!;
         var hand = new OneDevice("keys");
         foreach (bool looksAround in new[] { true, false })
@@ -160,7 +162,8 @@ public sealed class LeagueScreenTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         StepFrames(150);
         LeagueInfosWidget leagues = Scenes.FindComponent<UIMainMenu>()!.LeagueInfosPanel!;
-        (Ranking.LeagueTier, Ranking.CupsPoints) = (8, 300);
+        Ranking.LeagueTier = 8;
+        Ranking.CupsPoints = 300;
         Preferences.Delete(TutorialManager.LEAGUE_EXPLAINED);
         DynamicTutorial lesson = TutorialManager.Instance.GetDynamicTutorial(5)!;
         TutorialManager.Instance.RestartTutorial(lesson);
@@ -252,7 +255,9 @@ public sealed class LeagueScreenTests : ShippedGameTest
         static void Tell(int cups)
         {
             JSONNode player = JSONNode.Parse(Servers.Players.CreateNew().ToJsonString())!;
-            (player["ranking"]!["cupsPoints"], player["ranking"]!["maxCupsPoints"], player["ranking"]!["leagueTier"]) = (cups, cups, 8);
+            player["ranking"]!["cupsPoints"] = cups;
+            player["ranking"]!["maxCupsPoints"] = cups;
+            player["ranking"]!["leagueTier"] = 8;
             Assert.True(Ranking.SetFromJSON(player));
         }
     }

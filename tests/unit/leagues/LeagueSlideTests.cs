@@ -26,7 +26,8 @@ public sealed class LeagueSlideTests : UiTest
     public void ThumbnailPagesAdvanceInTurn()
     {
         LeagueInfosPanelGeneric panel = _slide._partsPanel!;
-        (panel._defilingDisplay, panel._maxSlots) = (false, 3);
+        panel._defilingDisplay = false;
+        panel._maxSlots = 3;
         _slide._partTemplate!._displayTime = _slide._partTemplate._maxDisplayTime = 0.4f;
         panel.ThumbChangedTrigger += _received.Add;
         for (int i = 0; i < 7; i++) panel.AddSlot(_slide._partTemplate);

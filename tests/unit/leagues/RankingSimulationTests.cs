@@ -34,14 +34,20 @@ public sealed class RankingSimulationTests : GameTest
     [Fact]
     public void WinAgainstAnEqualMovesBothRatingsEqually()
     {
-        Player winner = new(1) { EstimatedSkill = 1500 }, loser = new(0) { EstimatedSkill = 1500 }, alone = new(0) { EstimatedSkill = 3 };
+        Player winner = new(1) { EstimatedSkill = 1500 };
+        Player loser = new(0) { EstimatedSkill = 1500 };
+        Player alone = new(0) { EstimatedSkill = 3 };
         var elo = new ELORankingSystem();
         elo.RankPlayers([null, new Outcome(winner, 2), new Outcome(loser, 3)], debug: false);
         elo.RankPlayers([new Outcome(alone, 1)], debug: false);
         Assert.Equal((1510d, 1490d, 3d), (winner.CurrentEstimatedSkill, loser.CurrentEstimatedSkill, alone.CurrentEstimatedSkill));
 
         var bayes = new BayesianRankingSystem();
-        foreach (Player player in (Player[])[winner, loser]) (player.EstimatedSkill, player.EstimatedVariance) = (bayes.InitialPlayerSkill, bayes.InitialPlayerVariance);
+        foreach (Player player in (Player[])[winner, loser])
+        {
+            player.EstimatedSkill = bayes.InitialPlayerSkill;
+            player.EstimatedVariance = bayes.InitialPlayerVariance;
+        }
         bayes.RankPlayers([new Outcome(winner, 1), new Outcome(loser, 2)], debug: false);
         Assert.Equal(50d, winner.CurrentEstimatedSkill + loser.CurrentEstimatedSkill, 9);
         Assert.InRange(winner.CurrentEstimatedSkill, 27.6, 27.7);

@@ -49,7 +49,9 @@ public sealed class RewardBandTests : EngineTest
     [InlineData(20, 30f, 20f, 220f / 340f)]
     public void BandPositionFollowsTheValueOrAFixedRewardSpacing(int spacing, float most, float value, float place)
     {
-        (_band._spacing, _band._maxValue, _band.Values) = (spacing, most, [20f, 30f, 10f]);
+        _band._spacing = spacing;
+        _band._maxValue = most;
+        _band.Values = [20f, 30f, 10f];
         _band.Init();
         Assert.Equal([10f, 20f, 30f], _band.RewardList.Select(static reward => reward.ThresholdValue));
         Assert.Equal(place, _band.GetNormalizedValue(value), 4);
@@ -58,9 +60,11 @@ public sealed class RewardBandTests : EngineTest
     [Fact]
     public void CursorCollectsEveryRewardThatItPasses()
     {
-        (_band._maxValue, _band.Values) = (3f, [1f, 2f, 3f]);
+        _band._maxValue = 3f;
+        _band.Values = [1f, 2f, 3f];
         _band.Init();
-        int arrived = 0, overtaken = 0;
+        int arrived = 0;
+        int overtaken = 0;
         _band.InitValue(1.5f, 0);
         _band.CursorArray[1].AddThresholdCursorEvent(0, _ => overtaken++);
         _band.AddOnValueJoinNext(1, () => arrived++);
@@ -81,7 +85,8 @@ public sealed class RewardBandTests : EngineTest
     [Fact]
     public void RunningCursorAllocatesNoMemory()
     {
-        (_band._maxValue, _band.Values) = (1000f, [500f, 1000f]);
+        _band._maxValue = 1000f;
+        _band.Values = [500f, 1000f];
         _band.Init();
         _band.ChangeValue(400f, 1);
         _band.NbValueIncrementSec = 10f;

@@ -47,7 +47,8 @@ public sealed class LanguageChoiceTests : GameTest
         _languages._languageOverrides = [new LanguageOverride { _originalLanguage = "fra", _replacementLanguage = "zht" }];
         Assert.Equal("zht", Choose("French"));
 
-        (_languages._forceLanguage, _languages._forcedLanguageCode) = (true, "fra");
+        _languages._forceLanguage = true;
+        _languages._forcedLanguageCode = "fra";
         Assert.Equal("fra", Choose("German"));
     }
 
@@ -77,7 +78,8 @@ public sealed class LanguageChoiceTests : GameTest
 
     public override void Dispose()
     {
-        (Device.Language, CultureInfo.CurrentCulture) = (_deviceLanguage, _culture);
+        Device.Language = _deviceLanguage;
+        CultureInfo.CurrentCulture = _culture;
         base.Dispose();
     }
 

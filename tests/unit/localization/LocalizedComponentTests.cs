@@ -108,7 +108,8 @@ public sealed class LocalizedComponentTests : GameTest
         var holder = new SceneObject("text", typeof(UiRect));
         holder.SetActive(false);
         var text = holder.AddComponent<LocalizedText>();
-        (text._case, text.Text) = (letters, "pit lane %%n%%");
+        text._case = letters;
+        text.Text = "pit lane %%n%%";
         holder.SetActive(true);
         text.AddReplacementString("%%n%%", "7");
         Assert.Equal(expected, text.Text);

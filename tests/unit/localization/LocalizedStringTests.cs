@@ -5,7 +5,8 @@ namespace Zorvik.Tests.Localization;
 
 public sealed class LocalizedStringTests : GameTest
 {
-    private const string Known = "GARAGE_TITLE", BuiltIn = "COMMON_QUIT";
+    private const string Known = "GARAGE_TITLE";
+    private const string BuiltIn = "COMMON_QUIT";
 
     [Fact]
     public void LocalizedStringFollowsTheLanguageOrABuiltInText()
@@ -13,7 +14,9 @@ public sealed class LocalizedStringTests : GameTest
         LocalizationCatalog catalog = TestTexts.Load((Known, "Garage"));
         TestTexts.Add(catalog, "ger", (Known, "Werkstatt"));
         LanguageManager languages = AddLanguages(catalog);
-        LocalizedString title = new(Known), quit = new(BuiltIn), unknown = new("NOWHERE");
+        LocalizedString title = new(Known);
+        LocalizedString quit = new(BuiltIn);
+        LocalizedString unknown = new("NOWHERE");
         Assert.Equal(("Garage", "Quit", ""), (title.Text, quit.Text, unknown.Text));
 
         var heard = new List<string>();
@@ -35,7 +38,9 @@ public sealed class LocalizedStringTests : GameTest
         LocalizationCatalog catalog = TestTexts.Load();
         catalog.IsCatalogLoaded = false;
         AddLanguages(catalog);
-        LocalizedString changed = new("SHOP"), same = new("SHOP"), early = new(BuiltIn);
+        LocalizedString changed = new("SHOP");
+        LocalizedString same = new("SHOP");
+        LocalizedString early = new(BuiltIn);
         Assert.False(changed.SetIdentifier(Known));
         Assert.Equal(("", "", "Quit"), (changed.Text, same.Text, early.Text));
 

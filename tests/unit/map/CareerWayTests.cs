@@ -106,7 +106,8 @@ public sealed class CareerWayTests : ShippedGameTest
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         Manager.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();
-        const int First = SeriesIds.MapChampionships, Next = First + 1;
+        const int First = SeriesIds.MapChampionships;
+        const int Next = First + 1;
         foreach (int race in MapElementCatalog.Current!.FindChampionshipSolo(First)!.RacesUIDs) Zorvik.Race.CareerRuns.Count(First, race, rank: 3);
         Manager.PushGameMode(SceneNames.Map, DunvikGameModes.Map, null);
         AwaitMode(DunvikGameModes.Map);
@@ -135,7 +136,8 @@ public sealed class CareerWayTests : ShippedGameTest
         ChampionshipSolo cup = MapElementCatalog.Current!.FindChampionshipSolo(SeriesIds.MapChampionships)!;
         foreach (int race in cup.RacesUIDs) Zorvik.Race.CareerRuns.Count(cup.UniqueID, race, rank: 1);
         OpenMap();
-        MapInfo won = Assert.Single(Map.MapInfoList, static place => place.Type == MapInfo.MapInfoType.Reward), place = Find();
+        MapInfo won = Assert.Single(Map.MapInfoList, static place => place.Type == MapInfo.MapInfoType.Reward);
+        MapInfo place = Find();
         Assert.Equal((true, false), (ReferenceEquals(won, place.RewardIcon), place.IsComplete));
         float before = Manager.PlayerProfile!.WalletProfile.ResourcePoints;
         Click(won.DaridIcon!);
@@ -900,7 +902,8 @@ public sealed class CareerWayTests : ShippedGameTest
         AwaitMode(DunvikGameModes.Derby);
         var race = (IRaceMode)Manager.CurrentGameMode!;
         HttpMessageHandler line = WebTransfer.DefaultHandler;
-        SlowServices former = new(line, QuorServer.Actions.GetInstantRewards), last = new(line, QuorServer.Actions.GetInstantRewards);
+        SlowServices former = new(line, QuorServer.Actions.GetInstantRewards);
+        SlowServices last = new(line, QuorServer.Actions.GetInstantRewards);
         Finish(former);
         Assert.Equal(95_000, KivoPlayerStats.GetTrackRecords(race.GetRace()!.TrackUID)!.LapTimeMS);
         race.OnRetry();
@@ -945,7 +948,8 @@ public sealed class CareerWayTests : ShippedGameTest
         Assert.Empty(List(MapInfo.MapInfoType.DailyEvent));
         slow.Response.SetResult();
         Await(static () => List(MapInfo.MapInfoType.DailyEvent).Length > 0, "the events that came late");
-        int[] first = List(MapInfo.MapInfoType.DailyEvent), contests = List(MapInfo.MapInfoType.Championship);
+        int[] first = List(MapInfo.MapInfoType.DailyEvent);
+        int[] contests = List(MapInfo.MapInfoType.Championship);
         Assert.NotEmpty(contests);
 
         clock.Ahead = TimeSpan.FromDays(7);

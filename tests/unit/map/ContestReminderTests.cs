@@ -35,7 +35,8 @@ public sealed class ContestReminderTests : ProfileTest
     [Fact]
     public void NotificationsAnnounceContestStartsAndEnds()
     {
-        DateTime day = ZorvikTime.UtcNow.Date.AddDays(2), now = ZorvikTime.UtcNow;
+        DateTime day = ZorvikTime.UtcNow.Date.AddDays(2);
+        DateTime now = ZorvikTime.UtcNow;
         QuorEventProfile first = Add(7, day.AddHours(14.1), isRegistered: false);
         Add(12, day.AddHours(14.5), isRegistered: true);
         Add(70, day.AddHours(14.9), isRegistered: false);

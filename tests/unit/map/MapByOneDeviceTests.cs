@@ -52,7 +52,8 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         Assert.True(Vector3.Distance(Map.CameraFreeRoam!.GetCurrentlyAimedPoint(), championship.Transform.Position) < 30f, "the camera has come down elsewhere");
         hand.Choose(championship);
         AwaitTop<MenuContextChampionship>();
-        int first = championship.Childrens![0].UniqueID, next = championship.Childrens[1].UniqueID;
+        int first = championship.Childrens![0].UniqueID;
+        int next = championship.Childrens[1].UniqueID;
         Assert.Equal([false, true], championship.Childrens.Take(2).Select(static race => race.IsLocked));
         hand.Choose(championship.Childrens[0]);
         AwaitRaceMenu(first);
@@ -259,10 +260,12 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
         Assert.Equal("Quillvane Q7", ((IRaceMode)Manager.CurrentGameMode!).MainRacer!.Actor!.ModelDescription!.GetLocalizedName());
 
         // A level for free driving places the player's first car at the level's own starting position.
-        SceneObject hall = new("Hall"), spot = new("Spot");
+        SceneObject hall = new("Hall");
+        SceneObject spot = new("Spot");
         spot.Transform.SetPositionAndRotation(((IRaceMode)Manager.CurrentGameMode!).MainRacer!.Actor!.Transform.Position, Quaternion.Identity);
         var maps = hall.AddComponent<Maps>();
-        (maps.VehicleSpawner, maps.VehicleTemplate) = (spot, ((IRaceMode)Manager.CurrentGameMode!).VehicleTemplate!);
+        maps.VehicleSpawner = spot;
+        maps.VehicleTemplate = ((IRaceMode)Manager.CurrentGameMode!).VehicleTemplate!;
         maps.OnLevelLoaded();
         Await(() => hall.GetComponentInChildren<global::Vehicle.Actor>(includeInactive: true) is { } first && Vector3.Distance(spot.Transform.Position, first.Transform.Position) < 3f, "the player's first car");
 
@@ -279,7 +282,8 @@ public sealed class MapByOneDeviceTests : ShippedGameTest
     private static void ComeNearer(string device)
     {
         CameraFreeRoam eye = Map.CameraFreeRoam!;
-        (float far, Vector3 seen) = (eye.CurrentDistance, eye.GetCurrentlyAimedPoint());
+        float far = eye.CurrentDistance;
+        Vector3 seen = eye.GetCurrentlyAimedPoint();
         Hold(SDL_GamepadAxis.SDL_GAMEPAD_AXIS_RIGHT_TRIGGER, Key.PageUp);
         float near = eye.CurrentDistance;
         Assert.True(near < far - 10f && Vector3.Distance(seen, eye.GetCurrentlyAimedPoint()) < 5f, $"from {far} m to {near} m");

@@ -30,7 +30,8 @@ public sealed class MapContentTests : GameTest
     {
         List<ChampionshipSolo> left = [.. _map.FindEventsByType(MapElementType.ChampionshipSolo).Cast<ChampionshipSolo>()];
         HashSet<int> won = [];
-        int stars = 0, rounds = 0;
+        int stars = 0;
+        int rounds = 0;
         while (left.FindAll(IsOpen) is { Count: > 0 } open)
         {
             foreach (ChampionshipSolo cup in open)
@@ -74,7 +75,8 @@ public sealed class MapContentTests : GameTest
     public void MapIconsDoNotOverlap()
     {
         // Two signs must be this far apart in metres, either in the X or in the Z direction.
-        const float aside = 18f, behind = 18f;
+        const float aside = 18f;
+        const float behind = 18f;
         // Includes the circuits, because daily events are shown there.
         Element[] signs = [.. _map.ConstructMapElementEventsArray().Where(static each => each is ChampionshipSolo or CarEvent || each.Type == MapElementType.EventPvP),
             .. SeriesCircuits.All.Select(circuit => (TrackElement)_map.FindTrack(SeriesIds.Circuits + circuit.Id)!), _map.FindLevel(MapRecords.Dealer)!, _map.LeagueConfiguration!];
@@ -123,7 +125,8 @@ public sealed class MapContentTests : GameTest
     {
         var rules = (CareerRules)CareerServiceRules.BuildRules();
         DuelRules duels = DuelRecords.Build();
-        const int laps = 2, sectors = 3;
+        const int laps = 2;
+        const int sectors = 3;
         float slowest = SeriesCircuits.All.Where(static circuit => circuit.League >= 8).Max(static circuit => circuit.LapRecord) * laps;
         Assert.All(rules.Daily.Rarities, rarity => Assert.All(rules.Daily.Races, race => Assert.True(rarity.Reward.ResourcePoints >= Again(rules.Races[race].BestSeconds), $"{rarity.Name} {race}")));
         Assert.All(duels.Leagues, league => Assert.True(

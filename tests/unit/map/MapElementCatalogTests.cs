@@ -141,14 +141,16 @@ public sealed class MapElementCatalogTests : GameTest
     [Fact]
     public void DailyEventConvertsItsRaceToItsOwnRaceMode()
     {
-        JSONNode versus = JSONNode.Parse("""{"pvp":"True"}""")!, nothing = new JSONClass();
+        JSONNode versus = JSONNode.Parse("""{"pvp":"True"}""")!;
+        JSONNode nothing = new JSONClass();
         Assert.True(DailyEventPvP.IsDailyEventPvP(versus) && !DailyEventSolo.IsDailyEventSolo(versus) && _map.InstantiateDailyEvent(versus) is DailyEventPvP);
         Assert.False(DailyEventPvP.IsDailyEventPvP(nothing) || DailyEventSolo.IsDailyEventSolo(nothing));
         for (int i = 0; i < 2; i++) ExpectError("PVP Information not found in json.");
 
         var gates = new DailyEventPvP { _uniqueID = 12, RaceMode = RaceModeType.Checkpoint };
         Assert.Equal("""{"type":"DailyEventPvP","UID":"12"}""", gates.ToJSONString(_map).ToString());
-        MapRace derby = new(MapElementType.RaceDerby) { _uniqueID = 4, _trackId = 9 }, race = derby;
+        MapRace derby = new(MapElementType.RaceDerby) { _uniqueID = 4, _trackId = 9 };
+        MapRace race = derby;
         gates.CheckRace(ref race);
         Assert.Equal((MapElementType.RaceCheckpoint, 4, 9), (race.Type, race.UniqueID, race.TrackUID));
         MapRace same = race;

@@ -10,7 +10,8 @@ namespace Zorvik.Tests.WorldMap;
 /// <summary>Selects places on the world map with one device. Keys and a stick move the cursor to the place.</summary>
 internal sealed class MapHand(string device)
 {
-    private const int Pad = 1, MaxFrames = 900;
+    private const int Pad = 1;
+    private const int MaxFrames = 900;
 
     public OneDevice Menus { get; } = new(device);
 

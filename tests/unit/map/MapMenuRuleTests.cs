@@ -20,10 +20,18 @@ public sealed class MapMenuRuleTests : GameTest
     [Fact]
     public void IconVisibilityShowsTheSelectedIcons()
     {
-        MapInfo race = Place("race"), cup = Place("cup"), hidden = Place("hidden"), far = Place("far"), zone = Place("zone"), spot = Place("spot"), challenge = Place("challenge");
+        MapInfo race = Place("race");
+        MapInfo cup = Place("cup");
+        MapInfo hidden = Place("hidden");
+        MapInfo far = Place("far");
+        MapInfo zone = Place("zone");
+        MapInfo spot = Place("spot");
+        MapInfo challenge = Place("challenge");
         cup.Childrens = [race];
         foreach (MapInfo place in (MapInfo[])[race, hidden, far, zone]) place.IsDiscovered = false;
-        (far.IsVisibleOverClouds, zone.Type, spot.CanBeVisible) = (true, MapInfo.MapInfoType.NewZone, false);
+        far.IsVisibleOverClouds = true;
+        zone.Type = MapInfo.MapInfoType.NewZone;
+        spot.CanBeVisible = false;
         MapInfo[] all = [race, cup, hidden, far, zone, spot, challenge];
         foreach (MapInfo place in all) place.VisibilityMarker = false;
         var icons = new IconVisibility([cup, hidden, far, zone, spot], [challenge]);

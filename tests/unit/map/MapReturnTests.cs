@@ -18,7 +18,9 @@ namespace Zorvik.Tests.WorldMap;
 /// </summary>
 public sealed class MapReturnTests : ShippedGameTest
 {
-    private const int FirstCup = SeriesIds.MapChampionships, FirstRace = SeriesIds.MapCareerRaces, Win = 1;
+    private const int FirstCup = SeriesIds.MapChampionships;
+    private const int FirstRace = SeriesIds.MapCareerRaces;
+    private const int Win = 1;
 
     private static global::Map.Map Map => global::Map.Map.Current!;
     private static MenuContext? Top => MenuContext.MenuContextManager.GetLastContext();
@@ -80,7 +82,8 @@ public sealed class MapReturnTests : ShippedGameTest
         if (isDaily) UnlockWholeMap();
         OpenMap();
         MapInfo driven = Find();
-        int id = driven.UniqueID, race = isDaily ? id : driven.Childrens![0].UniqueID;
+        int id = driven.UniqueID;
+        int race = isDaily ? id : driven.Childrens![0].UniqueID;
         MapUIMenuContext.LeaveMap();
         AwaitMode(DunvikGameModes.MainMenu);
         MapCamTravelAtInit.Set(isDaily ? MapInfo.MapInfoType.DailyEvent : MapInfo.MapInfoType.Race, race, id, isPvP: !isDaily);
@@ -137,7 +140,8 @@ public sealed class MapReturnTests : ShippedGameTest
         Manager.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer();
         CareerRuns.Count(FirstCup + 1, MapElementCatalog.Current!.FindChampionshipSolo(FirstCup + 1)!.RacesUIDs[0], Win);
         QuorPlayerProgressionHelper.SaveProfile();
-        string saved = Directory.GetFiles(DataFolder, "savegame.json", SearchOption.AllDirectories)[0], text = File.ReadAllText(saved);
+        string saved = Directory.GetFiles(DataFolder, "savegame.json", SearchOption.AllDirectories)[0];
+        string text = File.ReadAllText(saved);
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
         File.WriteAllText(saved, text[..(text.Length / 2)]);

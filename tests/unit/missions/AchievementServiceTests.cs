@@ -84,7 +84,8 @@ public sealed class AchievementServiceTests : GameTest
 
         public override void Connect(Action<ResultState>? callback)
         {
-            (ConnectionState, UserId) = (State.Connected, "7");
+            ConnectionState = State.Connected;
+            UserId = "7";
             callback?.Invoke(ResultState.Success);
         }
 

@@ -86,7 +86,9 @@ public sealed class AchievementTests : SignedInTest
         var root = new SceneObject("List", typeof(UiRect));
         root.SetActive(false);
         var menu = root.AddComponent<DebugAchievementMenu>();
-        (menu._defaultBehaviourOnEnable, menu._contextLess, menu._gridLayout) = (MenuEnableBehaviour.Show, true, UiKit.Box(root.Transform, "Rows"));
+        menu._defaultBehaviourOnEnable = MenuEnableBehaviour.Show;
+        menu._contextLess = true;
+        menu._gridLayout = UiKit.Box(root.Transform, "Rows");
         menu._itemTemplate = UiKit.Box(root.Transform, "Row").SceneObject.AddComponent<DebugAchievementItem>();
         menu._itemTemplate._nameText = UiKit.Text(menu._itemTemplate, UiStyle.Small, "");
         root.SetActive(true);

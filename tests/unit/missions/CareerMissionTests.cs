@@ -83,7 +83,8 @@ public sealed class CareerMissionTests : GameTest
         var mission = new KivoCompleteRandomSegmentDuelMission { _minRaces = 3, _maxRaces = 2 };
         Assert.False(mission.IsFinished());
         mission.Activate();
-        (SegmentType segment, int races) = (mission.TypedData!.SegmentType, mission.StepCount);
+        SegmentType segment = mission.TypedData!.SegmentType;
+        int races = mission.StepCount;
         Assert.True(segment is SegmentType.Qualifying or SegmentType.RaceStart or SegmentType.Overtaking && races is 2 or 3);
         for (int i = 0; i < 5; i++)
         {

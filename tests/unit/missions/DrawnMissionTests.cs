@@ -105,7 +105,10 @@ public sealed class DrawnMissionTests : GameTest
             PredefinedMissions = [new Walk { _uniqueID = Unlocker, _steps = 2 }],
             ProceduralMissions = [.. new Deed[] { new Swim(), new Climb(), new Sleep(), new Read(), new Walk() }.Select(static (mission, i) =>
             {
-                (mission._uniqueID, mission._steps, mission._isProcedural, mission._duration) = (10 + i, 3, true, (MissionDuration)(1 + i % 4));
+                mission._uniqueID = 10 + i;
+                mission._steps = 3;
+                mission._isProcedural = true;
+                mission._duration = (MissionDuration)(1 + i % 4);
                 return mission;
             })],
             DailyMissions = [new Sing { _uniqueID = 20, _isDailyMission = true }, new Sing { _uniqueID = 21, _isDailyMission = true }],

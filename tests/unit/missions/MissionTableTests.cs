@@ -205,7 +205,9 @@ public sealed class MissionTableTests : GameTest
     /// <summary>Finishes a long and fast drive in first place.</summary>
     private void Drive(IMission mission, RaceModeType mode)
     {
-        (_race.Type, _race.MainRacer!.Actor!.RaceRanking, _car.Distance) = (mode, 1, 12_000f);
+        _race.Type = mode;
+        _race.MainRacer!.Actor!.RaceRanking = 1;
+        _car.Distance = 12_000f;
         int track = (mission as KivoFinishSingleESportRaceMission)?.TrackUID ?? 7;
         SingleRaceMode.CapPi((mission as KivoFinishSingleESportRaceMission)?.MaxPiAllowed ?? int.MaxValue);
         _race.Data = new RaceModeData(null, new KivoRace(1) { _trackUID = track, LapCount = 3 }, RaceModeModifier.None, SegmentType.RaceStart, GameDifficulty.Hard, null,

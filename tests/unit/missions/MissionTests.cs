@@ -116,7 +116,8 @@ public sealed class MissionTests : GameTest
     public void CompletedProceduralMissionIsOfferedAgainLater()
     {
         var progression = new MissionsProgression();
-        IMission drawn = Make(7, isProcedural: true), predefined = Make(4);
+        IMission drawn = Make(7, isProcedural: true);
+        IMission predefined = Make(4);
         progression.CompleteMission(drawn);
         progression.CompleteMission(predefined);
         progression.CompleteMission(predefined);
@@ -182,7 +183,8 @@ public sealed class MissionTests : GameTest
     [Fact]
     public void MissionManagerRestoresStoredMissionsExceptFinishedOnes()
     {
-        Walk mission = Make(5), reached = Make(6);
+        Walk mission = Make(5);
+        Walk reached = Make(6);
         reached.IsReached = true;
         Missions manager = Open(mission, reached);
         Assert.False(manager.InitializeMissions(onlyIfSavePresent: true));
@@ -233,7 +235,8 @@ public sealed class MissionTests : GameTest
         goods._consumableDescriptionsDico.Add("prize", new ConsumableDescription { _uniqueID = "prize" });
         new SceneObject("Database").AddComponent<DatabaseManager>().Catalogs.Add(new PurchaseCatalog { Description = goods });
         new SceneObject("Purchases").AddComponent<QuorPurchaseManager>();
-        Walk mission = Make(5), next = Make(6);
+        Walk mission = Make(5);
+        Walk next = Make(6);
         mission._rewardUID = "prize";
         Missions manager = Open(mission, next);
         manager.StartProgression();

@@ -40,7 +40,8 @@ public sealed class RaceMissionTests : GameTest
         ["other help"] = new(new KivoFinishSingleRaceNoAssistMission { _noSteeringAssistance = false }, 1f, During: static () => Settings.BrakingAssistance = 0f),
         ["help that comes and goes"] = new(new KivoFinishSingleRaceNoAssistMission(), 1f, During: static () =>
         {
-            (Settings.BrakingAssistance, Settings.SteeringAssistance) = (0f, 0f);
+            Settings.BrakingAssistance = 0f;
+            Settings.SteeringAssistance = 0f;
             Settings.BrakingAssistance = 1f;
             Settings.BrakingAssistance = 0f;
         }),
@@ -59,7 +60,8 @@ public sealed class RaceMissionTests : GameTest
         game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = new KivoPlayerProfile();
         CarDynamics car = RoadCar.MakeUnplaced(instantiate: static car => car.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null));
         RoadCar.Place(car, Vector3.Zero, 0f, RoadCar.MakePlain());
-        (car.BehaviourAnalyzer, car.Distance) = (new SafetyRating(car), 2500f);
+        car.BehaviourAnalyzer = new SafetyRating(car);
+        car.Distance = 2500f;
         _race.MainRacer = new Racer(_race, car.GetComponent<Actor>(), RacerViewType.UnRendered, 0, 0, TouchController.Config.None, null, 0);
         _race.Racers.Add(_race.MainRacer);
     }

@@ -47,7 +47,8 @@ public sealed class RewardPoolTests : GameTest
     [Fact]
     public void CollapsedRewardPoolsGetTheSameRankRanges()
     {
-        RewardPool first = new(), second = new();
+        RewardPool first = new();
+        RewardPool second = new();
         RewardPool.CollapseListRulers(Make(1, 3), Make(2, 5), first, second);
         Assert.Equal("1 10, 2 30, 3 30 | 1 20, 2 20, 3 50", $"{Describe(first)} | {Describe(second)}");
 

@@ -154,7 +154,8 @@ public sealed class SeriesMissionTests : SignedInTest
         manager.RequestReward(mission, null);
         StepUntil(() => !manager.IsGettingReward);
         StepFrames(2);
-        string path = IMissionsProgression.GetFilePath(), before = List();
+        string path = IMissionsProgression.GetFilePath();
+        string before = List();
         byte[] content = File.ReadAllBytes(path);
         if (what == "nonsense") new Random(1).NextBytes(content);
         if (what == "of an older version") content = DtdTools.Serialize(new MissionsProgression());
@@ -261,7 +262,8 @@ public sealed class SeriesMissionTests : SignedInTest
     {
         KivoMissionsManager manager = Begin();
         List<string> heard = [];
-        IMission unknown = manager.CurrentMissions[2]!, mission = manager.CurrentMissions[1]!;
+        IMission unknown = manager.CurrentMissions[2]!;
+        IMission mission = manager.CurrentMissions[1]!;
         unknown._uniqueID = 40;
         manager.Progression!.SetCurrentMissions(manager.CurrentMissions);
         unknown.ForceFinishMission();

@@ -61,7 +61,8 @@ public sealed class AddressTests : GameTest
         using X509Certificate2 made = new CertificateRequest("CN=host", key, HashAlgorithmName.SHA256, RSASignaturePadding.Pkcs1)
             .CreateSelfSigned(DateTimeOffset.UtcNow.AddDays(-1), DateTimeOffset.UtcNow.AddDays(1));
         using X509Certificate2 certificate = X509CertificateLoader.LoadPkcs12(made.Export(X509ContentType.Pfx), null);
-        using TcpListener host = new(IPAddress.Loopback, 0), elsewhere = new(IPAddress.Loopback, 0);
+        using TcpListener host = new(IPAddress.Loopback, 0);
+        using TcpListener elsewhere = new(IPAddress.Loopback, 0);
         host.Start();
         elsewhere.Start();
         Task answer = Answer();

@@ -22,7 +22,9 @@ public sealed class BackendConnectionTests : NetTest
 
     public BackendConnectionTests()
     {
-        (Manager.RequestRetryCount, Manager.RequestTimeOutShort, Manager.TimeBetweenRequestRetriesInSeconds) = (1, 10f, 0.1f);
+        Manager.RequestRetryCount = 1;
+        Manager.RequestTimeOutShort = 10f;
+        Manager.TimeBetweenRequestRetriesInSeconds = 0.1f;
         _line = new Line();
         _host = StartServices();
         WebTransfer.DefaultHandler = _line;
@@ -166,8 +168,12 @@ public sealed class BackendConnectionTests : NetTest
 
         PublicPlayerProfile? Look(string id)
         {
-            (bool isOver, PublicPlayerProfile? found) = (false, null);
-            _backend.AddRequest(new GSGetKivoPublicPlayerDataRequest(id, profile => (isOver, found) = (true, profile)));
+            bool isOver = false;
+            PublicPlayerProfile? found = null;
+            _backend.AddRequest(new GSGetKivoPublicPlayerDataRequest(id, profile => {
+                isOver = true;
+                found = profile;
+            }));
             StepUntil(() => isOver);
             return found;
         }
@@ -251,7 +257,8 @@ public sealed class BackendConnectionTests : NetTest
         public void Connect(HttpMessageInvoker services)
         {
             _end.TrySetException(new HttpRequestException("The services have ended"));
-            (_end, _services) = (new TaskCompletionSource<HttpResponseMessage>(), services);
+            _end = new TaskCompletionSource<HttpResponseMessage>();
+            _services = services;
         }
 
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken abort)

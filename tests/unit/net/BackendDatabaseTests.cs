@@ -7,7 +7,8 @@ namespace Zorvik.Tests.Net;
 /// <summary>The services' database and its repair after damage.</summary>
 public sealed class BackendDatabaseTests : IDisposable
 {
-    private const int Block = 4096, PlayerCount = 30;
+    private const int Block = 4096;
+    private const int PlayerCount = 30;
 
     private readonly string _folder = Directory.CreateTempSubdirectory("kivo-database-").FullName;
 
@@ -41,7 +42,8 @@ public sealed class BackendDatabaseTests : IDisposable
     public void DatabaseOpensIfTheFileAndItsCopyAreDamaged()
     {
         using (var database = new BackendDatabase(Stored)) Fill(database);
-        byte[] whole = File.ReadAllBytes(Stored), copy = File.ReadAllBytes($"{Stored}.copy");
+        byte[] whole = File.ReadAllBytes(Stored);
+        byte[] copy = File.ReadAllBytes($"{Stored}.copy");
         int[] places = [0, Block, Block * 2, whole.Length / 2 / Block * Block, whole.Length - Block];
         foreach (int place in places)
         {
@@ -131,7 +133,9 @@ public sealed class BackendDatabaseTests : IDisposable
             Assert.True(new Accounts(database, TimeProvider.System).Register("ada", "ada", """{ "word": "kept" }""", out id));
             database.Transact(opened => Careers.Write(opened, id, new JsonObject { ["word"] = "kept" }));
         }
-        (byte[] whole, byte[] copy, byte[] name) = (File.ReadAllBytes(Stored), File.ReadAllBytes($"{Stored}.copy"), Encoding.ASCII.GetBytes(id));
+        byte[] whole = File.ReadAllBytes(Stored);
+        byte[] copy = File.ReadAllBytes($"{Stored}.copy");
+        byte[] name = Encoding.ASCII.GetBytes(id);
         int places = 0;
         for (int place = 0; whole.AsSpan(place).IndexOf(name) is >= 0 and int next; place += name.Length, places++)
         {

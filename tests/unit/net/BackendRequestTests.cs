@@ -15,7 +15,9 @@ public sealed class BackendRequestTests : NetTest
 
     public BackendRequestTests()
     {
-        (Manager.RequestRetryCount, Manager.RequestTimeOutShort, Manager.TimeBetweenRequestRetriesInSeconds) = (2, 0.5f, 0.1f);
+        Manager.RequestRetryCount = 2;
+        Manager.RequestTimeOutShort = 0.5f;
+        Manager.TimeBetweenRequestRetriesInSeconds = 0.1f;
         _backend = new SceneObject("Backend").AddComponent<GSManager>();
         _backend.Link = _link;
         _backend.StartBackend(new BackendServerSettings());

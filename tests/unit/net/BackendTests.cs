@@ -257,7 +257,8 @@ public sealed class BackendTests : IDisposable
     [Fact]
     public void MachineOwnerKeepsTheAccountAfterLosingTheLogin()
     {
-        (string eve, string ada) = (IdOf(SendRequest(BackendProtocol.Registration, "eve", "eve")), IdOf(SendRequest(BackendProtocol.Registration, "ada", "ada")));
+        string eve = IdOf(SendRequest(BackendProtocol.Registration, "eve", "eve"));
+        string ada = IdOf(SendRequest(BackendProtocol.Registration, "ada", "ada"));
         foreach (string login in (string[])["eve", "ada"]) Enter(login);
         for (int i = 0; i < 2; i++) Assert.Equal(ada, IdOf(Register("ada again", hasLostLogin: true)));
         Assert.Equal((ada, eve), (IdOf(Enter("ada again")), IdOf(Enter("eve"))));
@@ -310,7 +311,8 @@ public sealed class BackendTests : IDisposable
         using var database = new BackendDatabase(Path.Combine(_folder, "logins", "backend.db"));
         var accounts = new Accounts(database, TimeProvider.System);
         Assert.True(accounts.Register("ada", "ada", "{}", out string id));
-        string added = database.Transact(opened => Accounts.AddLogin(opened, id)), login = table == "logins" ? added : "ada";
+        string added = database.Transact(opened => Accounts.AddLogin(opened, id));
+        string login = table == "logins" ? added : "ada";
         accounts.StoreOwner(id);
         database.Transact(opened => opened.Run($"UPDATE {table} SET {damaged} = (CASE WHEN {damaged} LIKE '7%' THEN '8' ELSE '7' END) || substr({damaged}, 2)"));
         Assert.Equal(BackendProtocol.Unrecognised, accounts.SignIn(login, login, out _));
@@ -346,7 +348,8 @@ public sealed class BackendTests : IDisposable
     {
         SendRequest(BackendProtocol.Registration, "ada", "secret");
         Change("""data = '{ "nickname": "Ada", "wallet": null, "vehicle": { "modelDescUID": 29029 }, "ranking": { "leagueTier": 4 } }'""");
-        JsonObject signedIn = SignIn("ada"), player = signedIn[BackendProtocol.ScriptData]![Keys.JsonKey.Value]!.AsObject();
+        JsonObject signedIn = SignIn("ada");
+        JsonObject player = signedIn[BackendProtocol.ScriptData]![Keys.JsonKey.Value]!.AsObject();
         Assert.Null(SendEvent((string)signedIn[BackendProtocol.Session]!, Keys.Stats.UpdateTrackRecordsEventKey.Value,
             new JsonObject { [Keys.Stats.TrackUID.Value] = 7, [Keys.Stats.DistanceDrivenMeters.Value] = 5 })[BackendProtocol.Errors]);
         Assert.Empty(Players.CreateNew().Select(static part => part.Key).Except(player.Select(static part => part.Key)));

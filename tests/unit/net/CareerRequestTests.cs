@@ -28,7 +28,9 @@ public sealed class CareerRequestTests : NetTest
                 _requests.Add($"{request.Path} {request.Fields.GetValueOrDefault("Parameters", "")}".TrimEnd());
                 return (_refusal == 0 ? ServiceReply.Text(_response) : ServiceReply.Refusal(_refusal)) with { Cookies = new() { ["authToken"] = "t" } };
             });
-        (Client.BaseEndPoint, Client.AuthLogin, Client.AuthToken) = (Root, "me", "t");
+        Client.BaseEndPoint = Root;
+        Client.AuthLogin = "me";
+        Client.AuthToken = "t";
         foreach (NetworkServiceType type in Enum.GetValues<NetworkServiceType>())
             if (type is not (NetworkServiceType.None or NetworkServiceType.ServerInfoService)) NetworkServiceTypes.Create(Manager, type);
     }
@@ -43,7 +45,8 @@ public sealed class CareerRequestTests : NetTest
 
     private T GetResponse<T>(string answer, Action<Action<T>> ask, uint refusal = 0)
     {
-        (_response, _refusal) = (answer.Replace('\'', '"'), refusal);
+        _response = answer.Replace('\'', '"');
+        _refusal = refusal;
         var heard = new List<T>();
         ask(heard.Add);
         StepUntil(() => heard.Count > 0);

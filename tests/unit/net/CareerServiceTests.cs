@@ -22,7 +22,8 @@ namespace Zorvik.Tests.Net;
 /// <summary>Tests the career on the world map with the real services.</summary>
 public sealed partial class CareerServiceTests : SignedInTest
 {
-    private const int FirstCup = SeriesIds.MapChampionships, FirstRace = SeriesIds.MapCareerRaces;
+    private const int FirstCup = SeriesIds.MapChampionships;
+    private const int FirstRace = SeriesIds.MapCareerRaces;
 
     /// <summary>Long enough for a turn of a challenge.</summary>
     private static readonly TimeSpan _oneRace = TimeSpan.FromMinutes(4);
@@ -361,7 +362,8 @@ public sealed partial class CareerServiceTests : SignedInTest
     {
         new SceneObject("Files").AddComponent<FileManager>();
         Assert.True(SignIn());
-        int contest = SeriesIds.MapContests + 2, timed = MapElementCatalog.Current!.FindMapElementEvent(contest)!.RacesUIDs[0];
+        int contest = SeriesIds.MapContests + 2;
+        int timed = MapElementCatalog.Current!.FindMapElementEvent(contest)!.RacesUIDs[0];
         string folder = Path.Combine(DataFolder, "server", "ghosts");
         Record(contest, timed, 150f, 1);
         Record(FirstCup, FirstRace, 220f, 2);
@@ -718,7 +720,8 @@ public sealed partial class CareerServiceTests : SignedInTest
 
         void Drive(int contest, float pace)
         {
-            int id = SeriesIds.MapRankedContests + contest, race = MapElementCatalog.Current!.FindMapElementEvent(id)!.RacesUIDs[0];
+            int id = SeriesIds.MapRankedContests + contest;
+            int race = MapElementCatalog.Current!.FindMapElementEvent(id)!.RacesUIDs[0];
             Assert.Equal(QuorGhostUploadResult.Success, Upload(_career, Run(Player.ServerUID, id, race, pace * ((CareerRules)CareerServiceRules.BuildRules()).Races[race].BestSeconds)));
         }
     }

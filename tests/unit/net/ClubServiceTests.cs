@@ -27,7 +27,8 @@ public sealed class ClubServiceTests : IAsyncDisposable
     [Fact]
     public void ClubMembersSeeEachOthersNamesAndPictures()
     {
-        string ada = Join(Code, "ADA", _picture), ben = Join("BBBBBBBBBBBB", "<b>noob</b>", new byte[400_000]);
+        string ada = Join(Code, "ADA", _picture);
+        string ben = Join("BBBBBBBBBBBB", "<b>noob</b>", new byte[400_000]);
         JsonObject friend = Assert.Single(SendRequest(ben, "GET", "me/friends?limit=5000")["data"]!.AsArray())!.AsObject();
         Assert.Equal("ADA", (string?)friend["name"]);
         string link = (string)SendRequest(ben, "GET", $"{friend["id"]}/picture?type=square&redirect=false")["data"]!["url"]!;
@@ -100,7 +101,8 @@ public sealed class ClubServiceTests : IAsyncDisposable
         // Each device has its own login. The database file doesn't reveal the logins.
         Assert.Equal((adaId, adaId), (SignInPlayer(login1).Id, SignInPlayer("ada").Id));
         await Close();
-        string file = Path.Combine(_folder, "backend.db"), stored = Encoding.Latin1.GetString(File.ReadAllBytes(file));
+        string file = Path.Combine(_folder, "backend.db");
+        string stored = Encoding.Latin1.GetString(File.ReadAllBytes(file));
         Assert.DoesNotContain(login1, stored);
         Assert.DoesNotContain(Code, stored);
         byte[] damaged = File.ReadAllBytes(file);
@@ -212,7 +214,11 @@ public sealed class ClubServiceTests : IAsyncDisposable
     private JsonObject SendBackendRequest(JsonObject request, string login)
     {
         request[BackendProtocol.RequestId] = $"{++_lastRequest}";
-        if (login.Length > 0) (request[BackendProtocol.UserName], request[BackendProtocol.Password]) = (login, login);
+        if (login.Length > 0)
+        {
+            request[BackendProtocol.UserName] = login;
+            request[BackendProtocol.Password] = login;
+        }
         var form = new WebForm();
         form.AddField(BackendProtocol.Field, request.ToJsonString());
         return Post(BackendProtocol.Path, form);

@@ -88,7 +88,9 @@ public sealed class DuelMessageTests : GameTest
     {
         var message = new ClientPlayerMessage(2, 7, true, false, ClientPlayerMessage.DataBufferSize);
         Assert.Equal("010700000002000080BF000080BF000080BF", Convert.ToHexString(message.ToDataBuffer()));
-        (message.UnscaledTime, message.Time, message.LagTimeWithServer) = (1.5f, 2f, 0.25f);
+        message.UnscaledTime = 1.5f;
+        message.Time = 2f;
+        message.LagTimeWithServer = 0.25f;
         byte[] bytes = message.ToDataBuffer(out int length);
         Assert.Equal(("0107000000020000C03F000000400000803E", 18), (Convert.ToHexString(bytes), length));
         Assert.Same(bytes, message.ToDataBuffer());
@@ -112,7 +114,9 @@ public sealed class DuelMessageTests : GameTest
     {
         Manager.Wrapper = _transport;
         _transport.Receive(3, 1, 1f);
-        Player hero = new(3, isHero: true), other = new(5), third = new(6);
+        Player hero = new(3, isHero: true);
+        Player other = new(5);
+        Player third = new(6);
         Assert.True(Manager.TryAddClientPlayer(third) && Manager.TryAddClientPlayer(hero) && !Manager.TryAddClientPlayer(new Player(3)));
         Assert.Empty(hero.Received);
 
@@ -194,7 +198,8 @@ public sealed class DuelMessageTests : GameTest
     public void EndOfTheRaceNotifiesAndDisposesEveryPlayer()
     {
         Manager.Wrapper = _transport;
-        Player hero = new(3, isHero: true), other = new(5);
+        Player hero = new(3, isHero: true);
+        Player other = new(5);
         Manager.TryAddClientPlayer(hero);
         Manager.TryAddClientPlayer(other);
         _transport.Disconnect(5);

@@ -29,7 +29,11 @@ public sealed class FileServiceTests : NetTest
     private FileProcessAsyncCallback RecordResult =>
         new((file, isSuccess, isNew, _, _) => _results.Add($"{file?.Name} {isSuccess} {isNew}"));
 
-    private void Start() => (Client.BaseEndPoint, Manager._uniqueIdServerApiUrl) = (Root, Root);
+    private void Start()
+    {
+        Client.BaseEndPoint = Root;
+        Manager._uniqueIdServerApiUrl = Root;
+    }
 
     private void Wait()
     {

@@ -20,7 +20,8 @@ public sealed class HttpClientTests : NetTest
     [Fact]
     public void RequestsAreSentOneByOneInOrder()
     {
-        int open = 0, mostOpen = 0;
+        int open = 0;
+        int mostOpen = 0;
         Services.Add("/", async (request, abort) =>
         {
             mostOpen = Math.Max(mostOpen, Interlocked.Increment(ref open));
@@ -80,7 +81,8 @@ public sealed class HttpClientTests : NetTest
             return ServiceReply.Text("second try");
         });
         // On a busy machine, the second try may also time out. The test allows more tries.
-        (Manager.RequestTimeOutShort, Manager.RequestRetryCount) = (0.2f, 10);
+        Manager.RequestTimeOutShort = 0.2f;
+        Manager.RequestRetryCount = 10;
         TestRequest request = Finish(Request());
         Assert.True(count > 1);
         Assert.Equal((200u, HttpRequestState.Done, "second try"), (request.Code, request.State, request.Response.Content));
@@ -191,7 +193,8 @@ public sealed class HttpClientTests : NetTest
         Client.OnRequestComplete += wentWell.Add;
         Client.OnRequestComplete += wentWell.Add;
 
-        TestRequest failing = Request("/fails"), next = Request("/next");
+        TestRequest failing = Request("/fails");
+        TestRequest next = Request("/next");
         failing.Perform();
         next.Perform();
         StepUntil(() => handler.Shown == 1);
@@ -229,7 +232,8 @@ public sealed class HttpClientTests : NetTest
     [InlineData(true)]
     public void AbortedRequestLeavesTheQueueImmediately(bool isHeld)
     {
-        bool hasCome = false, sawAbort = false;
+        bool hasCome = false;
+        bool sawAbort = false;
         Services.Add("/fails", _ => new ServiceReply([], Status: 503)).Add("/", Note).Add("/stalls", async (_, abort) =>
         {
             hasCome = true;
@@ -245,7 +249,9 @@ public sealed class HttpClientTests : NetTest
         });
         var handler = new Dialog();
         Client.ConnectErrorHandler(handler);
-        TestRequest request = Request(isHeld ? "/fails" : "/stalls"), waiting = Request("/waits"), next = Request("/next");
+        TestRequest request = Request(isHeld ? "/fails" : "/stalls");
+        TestRequest waiting = Request("/waits");
+        TestRequest next = Request("/next");
         request.Perform();
         waiting.Perform();
         next.Perform();

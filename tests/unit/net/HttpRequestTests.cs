@@ -161,7 +161,8 @@ public sealed class HttpRequestTests : NetTest
     [Fact]
     public void DecompressedPartsShareOneSizeLimit()
     {
-        byte[] packed = Gzip.Compress(new byte[60_000]), part =
+        byte[] packed = Gzip.Compress(new byte[60_000]);
+        byte[] part =
         [
             .. "--b\r\nContent-Disposition: form-data; file_name=\"f\"; compressed=\"fields\"\r\n"u8,
             .. "Content-Type: application/octet-stream\r\n"u8, .. packed,
@@ -217,7 +218,8 @@ public sealed class HttpRequestTests : NetTest
         void Remember(string message, string stackTrace, LogLevel level) => lines.Append(message);
         Log.Written += Remember;
         Manager.NetworkDebugMode = true;
-        (Client.AuthToken, Client.AuthLogin) = ("t0ken", "login");
+        Client.AuthToken = "t0ken";
+        Client.AuthLogin = "login";
         TestRequest request = Request("/Users");
         request.Protection = QuorHttpRestRequest.Security.All;
         request.SetParameters(new Hashtable { ["authPassword"] = "passw0rd;1", ["nickname"] = "Ayla" });

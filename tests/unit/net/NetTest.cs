@@ -34,7 +34,8 @@ public abstract class NetTest : GameTest
     protected TestRequest Request(string path = "", TimeSpan? delay = null)
     {
         var request = Manager.GetService<TestService>()!.CreateRequest<TestRequest>(delay);
-        (request.BaseEndPoint, request.EndPoint) = (Root, path);
+        request.BaseEndPoint = Root;
+        request.EndPoint = path;
         return request;
     }
 

@@ -33,8 +33,11 @@ public sealed class OutsideServicesTests : NetTest
     public void NewsletterSubscriptionReportsSuccessOrFailureOnce(int status, string answer, bool isSignedUp)
     {
         ExternalServicesSettings settings = ExternalServicesSettings.Instance;
-        (settings._newsletterAddress, settings._newsletterKey, settings._newsletterSource) = ("https://news.invalid/signup", "key", "game");
-        (_outside.Status, _outside.Response) = (status, answer);
+        settings._newsletterAddress = "https://news.invalid/signup";
+        settings._newsletterKey = "key";
+        settings._newsletterSource = "game";
+        _outside.Status = status;
+        _outside.Response = answer;
         List<bool> ends = [];
         List<SubscriptionField> invalid = [];
         SubscriptionDoneEvent += ends.Add;
@@ -54,7 +57,8 @@ public sealed class OutsideServicesTests : NetTest
     [Fact]
     public void ExternalServicesAreNotCalledWithoutSettings()
     {
-        bool? isSignedUp = null, isProfane = null;
+        bool? isSignedUp = null;
+        bool? isProfane = null;
         SubscriptionDoneEvent += success => isSignedUp = success;
         Subscribe(Enum.GetValues<SubscriptionField>().ToDictionary(static field => field, static _ => "1990-2-28"));
         ProfanityManager.CheckProfanity("a name", found => isProfane = found);
@@ -70,7 +74,8 @@ public sealed class OutsideServicesTests : NetTest
     public void ProfanityIsReportedOnlyIfTheServiceFindsIt(string answer, bool isProfane)
     {
         ExternalServicesSettings settings = ExternalServicesSettings.Instance;
-        (settings._profanityAddress, settings._profanityKey) = ("https://words.invalid/rest/", "key");
+        settings._profanityAddress = "https://words.invalid/rest/";
+        settings._profanityKey = "key";
         _outside.Response = answer;
         bool? found = null;
         ProfanityManager.CheckProfanity("you & me", isFound => found = isFound);
@@ -171,7 +176,8 @@ public sealed class OutsideServicesTests : NetTest
 
         // Each click on the developers' button schedules another notification. The delay can't be negative.
         NotificationTester tester = new SceneObject("tester", typeof(UiRect)).AddComponent<NotificationTester>();
-        (tester._firstButton, tester._delayValue) = (new SceneObject("button", typeof(UiRect)).AddComponent<ButtonClassic>(), new SceneObject("delay", typeof(UiRect)).AddComponent<Label>());
+        tester._firstButton = new SceneObject("button", typeof(UiRect)).AddComponent<ButtonClassic>();
+        tester._delayValue = new SceneObject("delay", typeof(UiRect)).AddComponent<Label>();
         new SceneObject("words", typeof(UiRect)).AddComponent<Label>().Transform.SetParent(tester._firstButton.Transform, keepWorldPlace: false);
         NotificationDebugger list = new SceneObject("list", typeof(UiRect)).AddComponent<NotificationDebugger>();
         list._notificationsList = new SceneObject("text", typeof(UiRect)).AddComponent<Label>();

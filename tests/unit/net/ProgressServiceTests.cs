@@ -230,7 +230,10 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
     [InlineData(8, 0, false)]
     public void GuestsOfAHostGetTheTutorialRewardsOnce(int league, int duels, bool isGuest)
     {
-        Change(player => (player["ranking"]!["leagueTier"], player["ranking"]!["matchsCount"]) = (league, duels));
+        Change(player => {
+            player["ranking"]!["leagueTier"] = league;
+            player["ranking"]!["matchsCount"] = duels;
+        });
         var game = new SceneObject("Game").AddComponent<GameManager>();
         game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = Player;
         DuelRules rules = DuelRecords.Build();
@@ -258,7 +261,10 @@ public sealed class ProgressServiceTests() : SignedInTest(new GameRules
         Assert.Equal((true, 8, "ADA"), (Player.AnalyticsDenied, Player.Ranking.LeagueTier, Player.Nickname));
         // Players who have fewer cups than their league requires get the missing ones.
         Assert.Equal((200, 200), (Player.Ranking.CupsPoints, Player.Ranking.MaxCupsPoints));
-        Change(static player => (player["ranking"]!["cupsPoints"], player["ranking"]!["maxCupsPoints"]) = (30, 250));
+        Change(static player => {
+            player["ranking"]!["cupsPoints"] = 30;
+            player["ranking"]!["maxCupsPoints"] = 250;
+        });
         Assert.Equal((200, 250), (Player.Ranking.CupsPoints, Player.Ranking.MaxCupsPoints));
     }
 }

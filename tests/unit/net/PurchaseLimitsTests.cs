@@ -12,14 +12,18 @@ public sealed class PurchaseLimitsTests() : SignedInTest(new GameRules
     Rewards = _shipped, Research = ResearchRecords.BuildRules(), Duels = DuelRecords.Build(), Experience = LeagueRecords.BuildExperienceRules(),
 })
 {
-    private const int Tickets = 1000, Points = 5000;
+    private const int Tickets = 1000;
+    private const int Points = 5000;
 
     private static readonly RewardRules _shipped = RewardRecords.Build();
 
     [Fact]
     public void PurchasesBeyondTheLimitsAreRefused()
     {
-        Change(static player => (player["wallet"]!["kivoTickets"], player["wallet"]!["resourcePoints"]) = (Tickets, Points));
+        Change(static player => {
+            player["wallet"]!["kivoTickets"] = Tickets;
+            player["wallet"]!["resourcePoints"] = Points;
+        });
         foreach ((string id, int count, int season) in new[]
         {
             ("kivo.time.default", 0, 0), ("kivo.time.default", -1, 0), ("kivo.time.default", 2_000_000_000, 0), ("kivo.time.default", 1001, 0),

@@ -21,9 +21,12 @@ namespace Zorvik.Tests.Net;
 /// <summary>Buys the game's products from the real services. The game and the services must calculate the same prices.</summary>
 public sealed class PurchaseServiceTests : SignedInTest
 {
-    private const int LastLeague = 8, Points = 20000, Tickets = 500;
+    private const int LastLeague = 8;
+    private const int Points = 20000;
+    private const int Tickets = 500;
 
-    private static readonly string _bestCar = PurchaseRecords.BundleOf(SeriesTeams.All[0]), _lastCar = PurchaseRecords.BundleOf(SeriesTeams.All[^1]);
+    private static readonly string _bestCar = PurchaseRecords.BundleOf(SeriesTeams.All[0]);
+    private static readonly string _lastCar = PurchaseRecords.BundleOf(SeriesTeams.All[^1]);
 
     private readonly PurchaseDescription _catalog = PurchaseRecords.Build().Description!;
 
@@ -130,7 +133,8 @@ public sealed class PurchaseServiceTests : SignedInTest
         List<string> results = [];
         var analytics = new SceneObject("Analytics").AddComponent<AnalyticsManager>();
         var notes = new RecordingAnalytics { IsStarted = true };
-        (analytics._debugMode, analytics.ProductAnalytics) = (true, notes);
+        analytics._debugMode = true;
+        analytics.ProductAnalytics = notes;
         PurchaseHelper.SafePurchase([ContextOf("kivo.rewind", 1), ContextOf("kivo.rewind", 2), ContextOf("kivo.points.small", 1)], result => results.Add($"{result}"),
             (isSuccess, rewards) =>
             {
@@ -274,7 +278,8 @@ public sealed class PurchaseServiceTests : SignedInTest
     private void Pay(int points, int tickets) => Change(player =>
     {
         JsonNode wallet = player["wallet"]!;
-        (wallet["resourcePoints"], wallet["kivoTickets"]) = (points, tickets);
+        wallet["resourcePoints"] = points;
+        wallet["kivoTickets"] = tickets;
         player["ranking"]!["leagueTier"] = LastLeague;
     });
 

@@ -109,7 +109,8 @@ public sealed class RequestHelperTests : GameTest
 
         protected override object? Invoke(MethodInfo? operation, object?[]? arguments)
         {
-            (Operation, Arguments) = (operation, arguments);
+            Operation = operation;
+            Arguments = arguments;
             return operation!.ReturnType == typeof(void) ? null : Response;
         }
     }

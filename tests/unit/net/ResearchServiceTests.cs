@@ -71,7 +71,10 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         PerformancePart part = Assert.Single(Player.RndProfile.GenerateOwnedPartsList());
         // The first upgrade is free for beginners.
         Assert.True(SendRequest(Upgrade()));
-        Change(static player => (player["ranking"]!["leagueTier"], player["wallet"]!["xp"]) = (8, 0));
+        Change(static player => {
+            player["ranking"]!["leagueTier"] = 8;
+            player["wallet"]!["xp"] = 0;
+        });
         Change(player =>
         {
             var parts = new PlayerParts(player);
@@ -80,7 +83,10 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         });
         Assert.False(SendRequest(Upgrade()));
         Assert.Equal(1, part.Level);
-        Change(static player => (player["wallet"]!["resourcePoints"], player["wallet"]!["kivoTickets"]) = (600, 2));
+        Change(static player => {
+            player["wallet"]!["resourcePoints"] = 600;
+            player["wallet"]!["kivoTickets"] = 2;
+        });
         Assert.True(SendRequest(Upgrade()));
         Assert.True(SendRequest(Upgrade()));
         Assert.Equal((3, 1, 50f, 40f), (part.Level, part.PartCount, Player.WalletProfile.ResourcePoints, Player.WalletProfile.XP));
@@ -97,7 +103,8 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
     {
         Give(Rare, count: 1);
         RnDProfile research = Player.RndProfile;
-        (research.Deck[0].Part, research.Inventory[0].Part) = (research.Inventory[0].Part, null);
+        research.Deck[0].Part = research.Inventory[0].Part;
+        research.Inventory[0].Part = null;
         Assert.True(SendRequest(new GSUpdateDecksRequest(Player, null)));
         Assert.True(SendRequest(new GSUpdatePlayerProfileRequest(Player, null)));
         Assert.NotNull(research.Deck[0].Part);
@@ -147,7 +154,11 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         });
         Assert.Equal((null, part.UniqueID), (research.Deck[0].Part, research.Deck[2].Part?.UniqueID));
 
-        static void Move(PerformanceSlot from, PerformanceSlot to) => (to.Part, from.Part) = (from.Part, null);
+        static void Move(PerformanceSlot from, PerformanceSlot to)
+        {
+            to.Part = from.Part;
+            from.Part = null;
+        }
     }
 
     private sealed class SlowLine(HttpMessageHandler network) : DelegatingHandler(network)
@@ -179,10 +190,14 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
     public void DeckSlotsStayUnlockedAfterARelegation()
     {
         Give(Rare, count: 1);
-        Change(static player => (player["ranking"]!["leagueTier"], player["ranking"]!["highestLeagueReached"]) = (7, 6));
+        Change(static player => {
+            player["ranking"]!["leagueTier"] = 7;
+            player["ranking"]!["highestLeagueReached"] = 6;
+        });
         RnDProfile research = Player.RndProfile;
         int last = _rules.DeckSlotsPerLeague[6] - 1;
-        (research.Deck[last].Part, research.Inventory[0].Part) = (research.Inventory[0].Part, null);
+        research.Deck[last].Part = research.Inventory[0].Part;
+        research.Inventory[0].Part = null;
         for (int i = 0; i < 2; i++)
         {
             Assert.True(SendRequest(new GSUpdateDecksRequest(Player, null)));
@@ -205,7 +220,9 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
             var parts = new PlayerParts(player);
             foreach (int part in epic) parts.Add(part);
             // Together, the two parts in the first deck cost more than the player's level allows.
-            (parts.Decks[0][0], parts.Decks[0][1], parts.Decks[1][0]) = (1, 2, 2);
+            parts.Decks[0][0] = 1;
+            parts.Decks[0][1] = 2;
+            parts.Decks[1][0] = 2;
             parts.Save(openSlots: 3);
         });
         RnDHelpers.CheckResearchPoints();
@@ -227,7 +244,8 @@ public sealed class ResearchServiceTests() : SignedInTest(new GameRules
         player.Data["ranking"]!["leagueTier"] = 6;
         player.Data["vipSubscriptionEndDate"] = vipUntil;
         var blueprints = new Blueprints(_rules);
-        List<int> dropped = [], expected = _rules.DropSequences[6];
+        List<int> dropped = [];
+        List<int> expected = _rules.DropSequences[6];
         for (int i = 0; i < places; i++) dropped.Add(blueprints.Drop(player, Time.Now));
         Assert.Equal(Blueprints.NoRarity, blueprints.Drop(player, Time.Now));
         // A blueprint that found no slot isn't lost.

@@ -28,7 +28,9 @@ public sealed class RestRequestTests : NetTest
 
     private TestRequest Signed()
     {
-        (Client.AuthLogin, Client.AuthToken, Client.SupportId) = ("logins", "t0k", "s1");
+        Client.AuthLogin = "logins";
+        Client.AuthToken = "t0k";
+        Client.SupportId = "s1";
         TestRequest request = Request("/Users");
         request.ServletAction = "Save";
         request.Protection = QuorHttpRestRequest.Security.All;
@@ -82,7 +84,9 @@ public sealed class RestRequestTests : NetTest
         Services.Add("/", Keep);
         TestRequest request = Signed();
         request.AddField("k", "v");
-        (Client.AuthSecret, Client.AuthToken, Client.AuthLogin) = (null, null, null);
+        Client.AuthSecret = null;
+        Client.AuthToken = null;
+        Client.AuthLogin = null;
         Finish(request);
         ExpectError("Cannot compute sign because one of the parameters is null.");
         ExpectError("1011");
@@ -129,7 +133,8 @@ public sealed class RestRequestTests : NetTest
     public void OnlyTheLatestSignedRequestCanBeResent()
     {
         Services.Add("/", Keep);
-        TestRequest request = Signed(), second = Signed();
+        TestRequest request = Signed();
+        TestRequest second = Signed();
         request.AddField("k", "v");
         second.AddField("k", "v");
         Finish(request);

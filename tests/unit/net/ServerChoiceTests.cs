@@ -69,7 +69,9 @@ public sealed class ServerChoiceTests : GameTest
         _directory.List = "[]";
         StoredPrefsHelper.SetString(KivoConstants.OVERRIDDEN_ROOT_SERVER_ADDRESS, stored);
         var network = new SceneObject("network").AddComponent<KivoNetworkManager>();
-        (network._rootServerSettings, network._useRootServer, network._ignoreServerState) = (_settings, true, true);
+        network._rootServerSettings = _settings;
+        network._useRootServer = true;
+        network._ignoreServerState = true;
         bool? isDone = null;
         network.GetAndApplyServer(DataAsset.Create<ServerSettings>(), (_, isSuccess) => isDone = isSuccess, startServerConnection: false);
         Await(() => isDone is not null, pause: 1);

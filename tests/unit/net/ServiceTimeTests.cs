@@ -76,7 +76,11 @@ public sealed class ServiceTimeTests : IDisposable
 
         public override long TimestampFrequency => TimeSpan.TicksPerSecond;
 
-        public void Pass(TimeSpan duration) => (Now, _ran) = (Now + duration, _ran + duration.Ticks);
+        public void Pass(TimeSpan duration)
+        {
+            Now = Now + duration;
+            _ran = _ran + duration.Ticks;
+        }
 
         public override DateTimeOffset GetUtcNow() => Now;
 

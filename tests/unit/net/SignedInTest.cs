@@ -15,7 +15,8 @@ public abstract class SignedInTest : NetTest
 
     protected SignedInTest(GameRules rules)
     {
-        (Manager.RequestRetryCount, Manager.TimeBetweenRequestRetriesInSeconds) = (0, 0.1f);
+        Manager.RequestRetryCount = 0;
+        Manager.TimeBetweenRequestRetriesInSeconds = 0.1f;
         var database = new BackendDatabase(Path.Combine(DataFolder, "server", "backend.db"));
         Host.Ended += database.Dispose;
         Host.Failed += (_, error) => _failures.Add(error);

@@ -21,8 +21,13 @@ public sealed class ParticleTests : EngineTest
         var holder = new SceneObject(name);
         holder.SetActive(false);
         var system = holder.AddComponent<ParticleSystem>();
-        (system.Rate, system.StartLifetime, system.StartSpeed, system.StartSize) = (10f, 1f, 1f, 0.5f);
-        (system.Shape, system.PlaysOnActivation, system.Duration) = (ParticleShape.Point, false, 2f);
+        system.Rate = 10f;
+        system.StartLifetime = 1f;
+        system.StartSpeed = 1f;
+        system.StartSize = 0.5f;
+        system.Shape = ParticleShape.Point;
+        system.PlaysOnActivation = false;
+        system.Duration = 2f;
         holder.SetActive(true);
         return system;
     }
@@ -57,10 +62,12 @@ public sealed class ParticleTests : EngineTest
         Assert.Equal(10, _system.ParticleCount, 1.0);
         Run(5); // The second loop begins with its burst.
         Assert.Equal(15, _system.ParticleCount, 1.0);
-        (_system.Rate, _system.MaxParticles) = (500f, 50);
+        _system.Rate = 500f;
+        _system.MaxParticles = 50;
         Run(3);
         Assert.Equal(50, _system.ParticleCount);
-        (_system.SimulationSpeed, _system.Rate) = (4f, 0f);
+        _system.SimulationSpeed = 4f;
+        _system.Rate = 0f;
         _system.Bursts.Clear();
         Run(3);
         Assert.Equal(0, _system.ParticleCount);
@@ -72,7 +79,8 @@ public sealed class ParticleTests : EngineTest
         ParticleSystem child = Make("child");
         child.Transform.SetParent(new SceneObject("between").Transform);
         child.Transform.Parent!.SetParent(_system.Transform);
-        (child.Loops, child.Duration) = (false, 0.3f);
+        child.Loops = false;
+        child.Duration = 0.3f;
         Assert.True(_system.IsStopped && !_system.IsAlive());
 
         _system.Play();
@@ -143,7 +151,8 @@ public sealed class ParticleTests : EngineTest
     public void GravityDragAndSpaceMoveParticles()
     {
         _system.Transform.SetPositionAndRotation(new Vector3(1f, 2f, 3f), Quaternion.Euler(0f, 90f, 0f));
-        (_system.Rate, _system.Gravity) = (0f, 0.5f);
+        _system.Rate = 0f;
+        _system.Gravity = 0.5f;
         _system.Bursts.Add(new ParticleBurst(0f, 1f));
         _system.Play();
         Run(1);
@@ -155,7 +164,9 @@ public sealed class ParticleTests : EngineTest
         Assert.Equal(3f, at.Z, 1e-3f);
 
         _system.Stop(clear: true);
-        (_system.Space, _system.Gravity, _system.Drag) = (ParticleSpace.Local, 0f, 2f);
+        _system.Space = ParticleSpace.Local;
+        _system.Gravity = 0f;
+        _system.Drag = 2f;
         _system.Play();
         Run(6);
         Assert.Equal(default, Living[0].Position with { Z = 0f });

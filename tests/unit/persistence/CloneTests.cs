@@ -54,13 +54,16 @@ public sealed class CloneTests : EngineTest
     public void CloneCopiesChildrenButSharesObjectsOutsideItsTree()
     {
         var outside = new SceneObject("outside");
-        SceneObject car = new("car") { Tag = "Player", Layer = 3, IsStatic = true }, wheel = new("wheel");
+        SceneObject car = new("car") { Tag = "Player", Layer = 3, IsStatic = true };
+        SceneObject wheel = new("wheel");
         wheel.Transform.SetParent(car.Transform);
         wheel.Transform.LocalPosition = new Vector3(1f, 2f, 3f);
         wheel.SetActive(false);
         Chassis chassis = car.AddComponent<Chassis>();
         chassis.Enabled = false;
-        (chassis.Number, chassis.BaseNumber, chassis.Level) = (8, 9, LogLevel.Warning);
+        chassis.Number = 8;
+        chassis.BaseNumber = 9;
+        chassis.Level = LogLevel.Warning;
         chassis.Tyres.AddRange([new SlickTyre { Compound = "soft", Grip = 2f, Wheel = wheel.Transform, Wear = 5 }, null]);
         chassis.Wheels = [wheel.Transform];
         chassis.Outside = outside;

@@ -90,7 +90,8 @@ public sealed class BodyTests : EngineTest
         Wall(20f);
         RigidBody car = Box(new Vector3(0f, 0.5f, 12f));
         car.GetComponent<BoxCollider>()!.Size = new Vector3(2f, 1f, 4f);
-        (car.UsesGravity, car.Detection) = (false, CollisionDetection.Continuous);
+        car.UsesGravity = false;
+        car.Detection = CollisionDetection.Continuous;
         car.Rotation = Quaternion.Euler(0f, degrees, 0f);
         car.Velocity = new Vector3(0f, 0f, 40f);
         for (int i = 0; i < 60 && car.Velocity.Z > 39f; i++) GameLoop.Step();
@@ -106,7 +107,9 @@ public sealed class BodyTests : EngineTest
     {
         for (int piece = 0; piece < 30; piece++)
         {
-            float near = WallAt(piece * 10f), far = WallAt(piece * 10f + 10f), z = piece * 10f;
+            float near = WallAt(piece * 10f);
+            float far = WallAt(piece * 10f + 10f);
+            float z = piece * 10f;
             Mesh("wall", [new Vector3(near, -1f, z), new Vector3(near, 2f, z), new Vector3(far, 2f, z + 10f), new Vector3(far, -1f, z + 10f)], [0, 2, 1, 0, 3, 2]);
         }
         RigidBody car = Box(new Vector3(2f, 0.5f, 5f));
@@ -114,10 +117,16 @@ public sealed class BodyTests : EngineTest
         for (int side = -1; side <= 1; side += 2)
         {
             CapsuleCollider edge = car.SceneObject.AddComponent<CapsuleCollider>();
-            (edge.Radius, edge.Height, edge.Axis, edge.Center) = (0.55f, 4.5f, 2, new Vector3(side * 0.4f, 0f, 0f));
+            edge.Radius = 0.55f;
+            edge.Height = 4.5f;
+            edge.Axis = 2;
+            edge.Center = new Vector3(side * 0.4f, 0f, 0f);
         }
         foreach (SolidCollider part in car.GetComponents<SolidCollider>()) part.Material.DynamicFriction = part.Material.StaticFriction = 0f;
-        (car.UsesGravity, car.Mass, car.MaxPushOutSpeed, car.Detection) = (false, 1200f, 20f, detection);
+        car.UsesGravity = false;
+        car.Mass = 1200f;
+        car.MaxPushOutSpeed = 20f;
+        car.Detection = detection;
         car.InertiaTensor *= 100f;
         car.Rotation = Quaternion.Euler(0f, degrees, 0f);
         car.Velocity = car.Rotation * Vector3.Forward * 70f;
@@ -158,7 +167,8 @@ public sealed class BodyTests : EngineTest
     [Fact]
     public void ChangedMassAndInertiaAffectCollisions()
     {
-        RigidBody light = Box(new Vector3(-3f, 0f, 0f)), heavy = Box(new Vector3(3f, 0f, 0f));
+        RigidBody light = Box(new Vector3(-3f, 0f, 0f));
+        RigidBody heavy = Box(new Vector3(3f, 0f, 0f));
         foreach (RigidBody body in new[] { light, heavy })
         {
             body.UsesGravity = false;
@@ -173,12 +183,14 @@ public sealed class BodyTests : EngineTest
         Assert.True(heavy.Velocity.X is > 0.5f and < 1.3f);
 
         // With a hundred times the inertia, a body turns about a hundred times more slowly after the same hit.
-        float turn = SpinFromHit(1f), slowTurn = SpinFromHit(100f);
+        float turn = SpinFromHit(1f);
+        float slowTurn = SpinFromHit(100f);
         Assert.InRange(turn / slowTurn, 50f, 200f);
 
         static float SpinFromHit(float factor)
         {
-            RigidBody target = Box(new Vector3(0f, 20f, 0f), 2f), ball = Box(new Vector3(0.9f, 20f, -2f), 0.2f);
+            RigidBody target = Box(new Vector3(0f, 20f, 0f), 2f);
+            RigidBody ball = Box(new Vector3(0.9f, 20f, -2f), 0.2f);
             target.UsesGravity = ball.UsesGravity = false;
             target.Mass = 100f;
             target.InertiaTensor *= factor;
@@ -213,7 +225,8 @@ public sealed class BodyTests : EngineTest
     public void OverlapsSeparateNoFasterThanMaxPushOutSpeed(float timeScale)
     {
         Clock.TimeScale = timeScale;
-        RigidBody a = Box(Vector3.Zero, 4f), b = Box(new Vector3(0f, 0f, 0.5f), 4f);
+        RigidBody a = Box(Vector3.Zero, 4f);
+        RigidBody b = Box(new Vector3(0f, 0f, 0.5f), 4f);
         foreach (RigidBody body in new[] { a, b })
         {
             body.UsesGravity = false;

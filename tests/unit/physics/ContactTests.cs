@@ -44,14 +44,20 @@ public sealed class ContactTests : EngineTest
     [Fact]
     public void BothBodiesReceiveContactNormalsTowardsThemselves()
     {
-        RigidBody left = Box(new Vector3(-1f, 0f, 0f)), right = Box(new Vector3(1f, 0f, 0f));
-        Listener hearsLeft = left.SceneObject.AddComponent<Listener>(), hearsRight = right.SceneObject.AddComponent<Listener>();
+        RigidBody left = Box(new Vector3(-1f, 0f, 0f));
+        RigidBody right = Box(new Vector3(1f, 0f, 0f));
+        Listener hearsLeft = left.SceneObject.AddComponent<Listener>();
+        Listener hearsRight = right.SceneObject.AddComponent<Listener>();
         CapsuleCollider bumper = left.SceneObject.AddComponent<CapsuleCollider>();
-        (bumper.Radius, bumper.Height, bumper.Axis, bumper.Center) = (0.4f, 1.4f, 2, new Vector3(0.3f, 0f, 0f));
+        bumper.Radius = 0.4f;
+        bumper.Height = 1.4f;
+        bumper.Axis = 2;
+        bumper.Center = new Vector3(0.3f, 0f, 0f);
         left.UsesGravity = right.UsesGravity = false;
         left.Velocity = new Vector3(3f, 0f, 0f);
         StepFrames(30);
-        ContactPoint onLeft = hearsLeft.Received[0].Report.Points[0], onRight = hearsRight.Received[0].Report.Points[0];
+        ContactPoint onLeft = hearsLeft.Received[0].Report.Points[0];
+        ContactPoint onRight = hearsRight.Received[0].Report.Points[0];
         Assert.Same(right, hearsLeft.Received[0].Report.Body);
         Assert.Same(left, hearsRight.Received[0].Report.Body);
         Assert.True(onLeft.Normal.X < -0.9f && onRight.Normal.X > 0.9f);
@@ -92,7 +98,8 @@ public sealed class ContactTests : EngineTest
     {
         MeshCollider ground = Ground();
         ground.Surface = SurfaceKind.Ground;
-        RigidBody lower = Box(new Vector3(0f, 0.5f, 0f)), upper = Box(new Vector3(0f, 1.5f, 0f));
+        RigidBody lower = Box(new Vector3(0f, 0.5f, 0f));
+        RigidBody upper = Box(new Vector3(0f, 1.5f, 0f));
         StepFrames(120);
         apply(lower, upper, ground);
         StepFrames(120);
@@ -104,7 +111,8 @@ public sealed class ContactTests : EngineTest
     public void FrictionlessBodyKeepsItsSpeed()
     {
         Ground().SharedMaterial = DataAsset.Create<PhysicsMaterial>();
-        RigidBody smooth = Box(new Vector3(0f, 0.5f, 0f)), rough = Box(new Vector3(5f, 0.5f, 0f));
+        RigidBody smooth = Box(new Vector3(0f, 0.5f, 0f));
+        RigidBody rough = Box(new Vector3(5f, 0.5f, 0f));
         PhysicsMaterial ice = smooth.GetComponent<BoxCollider>()!.Material;
         ice.DynamicFriction = ice.StaticFriction = 0f;
         smooth.Velocity = rough.Velocity = new Vector3(0f, 0f, 10f);

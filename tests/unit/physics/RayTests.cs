@@ -72,7 +72,9 @@ public sealed class RayTests : EngineTest
 
         static float Meet(Transform place, ReadOnlySpan<Vector3> corners, Vector3 origin, Vector3 way)
         {
-            Vector3 a = place.TransformPoint(corners[0]), b = place.TransformPoint(corners[1]), c = place.TransformPoint(corners[2]);
+            Vector3 a = place.TransformPoint(corners[0]);
+            Vector3 b = place.TransformPoint(corners[1]);
+            Vector3 c = place.TransformPoint(corners[2]);
             Vector3 local = Vector3.Cross(corners[1] - corners[0], corners[2] - corners[0]);
             if (Vector3.Dot(local, place.InverseTransformVector(way)) >= 0f) return float.PositiveInfinity;
             Vector3 normal = Vector3.Cross(b - a, c - a);

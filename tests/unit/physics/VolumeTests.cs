@@ -12,7 +12,8 @@ public sealed class VolumeTests : EngineTest
     {
         Gate gate = MakeGate(turn);
         RigidBody box = PhysicsScene.Box(new Vector3(aside, 0f, -5f));
-        (box._usesGravity, box.Velocity) = (false, Vector3.Forward * 10f);
+        box._usesGravity = false;
+        box.Velocity = Vector3.Forward * 10f;
         StepFrames(60);
         Assert.Equal(expected, string.Join(" ", gate.Received));
         // The gate didn't stop it.

@@ -8,7 +8,8 @@ public sealed class AnimationPlayerTests : GameTest
     [Fact]
     public void AnimationSoundsPlayAtTheirEventsAndStopWithTheirState()
     {
-        SoundSource horn = Template("Horn"), bell = Template("Bell");
+        SoundSource horn = Template("Horn");
+        SoundSource bell = Template("Bell");
         var clip = new AnimationClip("Call");
         clip.SetCurve("", typeof(Transform), "localPosition.x", AnimationCurve.Linear((0f, 0f), (2f, 2f)));
         clip.AddEvent(new ClipEvent(0.1f, "Aser", horn.SceneObject));
@@ -37,11 +38,14 @@ public sealed class AnimationPlayerTests : GameTest
     {
         var sparks = new SceneObject("Sparks").AddComponent<ParticleSystem>();
         sparks.PlaysOnActivation = false;
-        Transform arm = Child(_target.Transform, "Arm"), hand = Child(arm, "Left hand");
+        Transform arm = Child(_target.Transform, "Arm");
+        Transform hand = Child(arm, "Left hand");
         arm.SceneObject.AddComponent<Animator>();
         var player = _target.AddComponent<AnimationFxEventPlayer>();
-        (player.FxTemplate, player.FxParentTransformName) = (sparks, "hand");
-        (player.OverrideLocalPosition, player.FxLocalPosition) = (true, Vector3.Up);
+        player.FxTemplate = sparks;
+        player.FxParentTransformName = "hand";
+        player.OverrideLocalPosition = true;
+        player.FxLocalPosition = Vector3.Up;
         StepFrames(1);
         Assert.Same(hand, player.InstantiatedFx!.Transform.Parent);
         Assert.Equal(Vector3.Up, player.InstantiatedFx.Transform.LocalPosition);
@@ -80,7 +84,8 @@ public sealed class AnimationPlayerTests : GameTest
     {
         _target.Transform.LocalRotation = Quaternion.Euler(0f, 90f, 0f);
         var simple = _target.AddComponent<AnimationSimpleRotator>();
-        (simple.StartingMinAngle, simple.StartingMaxAngle) = (30f, 10f);
+        simple.StartingMinAngle = 30f;
+        simple.StartingMaxAngle = 10f;
         Assert.Equal((10f, 10f), (simple.StartingMinAngle, simple.StartingMaxAngle));
         StepFrames(1);
         float before = _target.Transform.EulerAngles.Z;
@@ -118,7 +123,9 @@ public sealed class AnimationPlayerTests : GameTest
     private static SoundSource Template(string name)
     {
         var source = new SceneObject(name).AddComponent<SoundSource>();
-        (source.Clip, source.PlaysOnWake, source.Volume) = (new SoundClip(name, new float[10_000], rate: 1000), false, 0.8f);
+        source.Clip = new SoundClip(name, new float[10_000], rate: 1000);
+        source.PlaysOnWake = false;
+        source.Volume = 0.8f;
         return source;
     }
 

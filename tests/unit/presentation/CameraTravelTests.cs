@@ -17,7 +17,8 @@ public sealed class CameraTravelTests : GameTest
         var holder = new SceneObject("Eye");
         holder.SetActive(false);
         var camera = holder.AddComponent<CameraSpline>();
-        (camera._spline, camera._touchSensitivity) = (way, 100f);
+        camera._spline = way;
+        camera._touchSensitivity = 100f;
         camera.PutClosestTo(new Vector3(25f, 4f, 3f));
         holder.SetActive(true);
         Assert.Equal(25f, camera.Distance, 0.1f);
@@ -70,7 +71,8 @@ public sealed class CameraTravelTests : GameTest
     private static CameraTravelParabolic AddFlight()
     {
         var flight = new SceneObject("Flight").AddComponent<CameraTravelParabolic>();
-        (flight._speedCurve, flight._parabolicHeight) = (AnimationCurve.Linear((0f, 0f), (1f, 1f)), 10f);
+        flight._speedCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
+        flight._parabolicHeight = 10f;
         flight._parabolicCurve = AnimationCurve.Linear((0f, 0f), (0.5f, 1f), (1f, 0f));
         return flight;
     }

@@ -7,7 +7,13 @@ public sealed class CameraViewTests : GameTest
 {
     private readonly Camera _camera = new SceneObject("Eye").AddComponent<Camera>();
 
-    public CameraViewTests() => (_camera.FieldOfView, _camera.NearPlane, _camera.FarPlane, _camera.Aspect) = (90f, 1f, 100f, 2f);
+    public CameraViewTests()
+    {
+        _camera.FieldOfView = 90f;
+        _camera.NearPlane = 1f;
+        _camera.FarPlane = 100f;
+        _camera.Aspect = 2f;
+    }
 
     // At 10 m the view reaches 10 m up and down, and 20 m to each side.
     [Theory]

@@ -17,7 +17,8 @@ public sealed class ChaseCameraTests : GameTest
     {
         _car = RoadCar.MakeUnplaced(instantiate: static car => car.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null));
         RoadCar.Place(_car, new Vector3(0f, 0f, -7000f), 0f, RoadCar.MakePlain(16000f, 40));
-        (_car.Inputs, _car.AreFxEventsRaised) = (_driver, true);
+        _car.Inputs = _driver;
+        _car.AreFxEventsRaised = true;
         RaceDebug race = new SceneObject("Race").AddComponent<RaceDebug>();
         var racer = new Racer(race, _car.GetComponent<Actor>(), RacerViewType.UnRendered, 0, Racer.NoDevice, TouchController.Config.None, null, 0);
         _camera = EngineObject.Clone(RaceCameras.MakeChaseCamera(new SceneObject("Templates"), "Follow", RaceModeCameraType.Follow));
@@ -44,10 +45,12 @@ public sealed class ChaseCameraTests : GameTest
     [Fact]
     public void HarderHitShakesTheCameraMoreAndThenSettles()
     {
-        float touch = Hit(40f, 0.2f), crash = Hit(200f, 0.6f);
+        float touch = Hit(40f, 0.2f);
+        float crash = Hit(200f, 0.6f);
         Assert.True(touch > 0.003f && crash > 5f * touch, $"{touch} m, {crash} m");
 
-        (Vector3 place, Quaternion view) = (_camera.Transform.Position, _camera.Transform.Rotation);
+        Vector3 place = _camera.Transform.Position;
+        Quaternion view = _camera.Transform.Rotation;
         Raise(200f, 0.6f);
         StepFrames(4);
         Assert.True(Quaternion.Angle(view, _camera.Transform.Rotation) > 0.5f);

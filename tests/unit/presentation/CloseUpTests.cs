@@ -41,7 +41,8 @@ public sealed class CloseUpTests : GameTest
     public void CameraYawIsClampedToItsLimits(float lowest, float highest, float from, float to, float expected)
     {
         var shape = Shape<OrbitalCamLimitsExtern>(_square);
-        (shape.YawLimitMin, shape.YawLimitMax) = (lowest, highest);
+        shape.YawLimitMin = lowest;
+        shape.YawLimitMax = highest;
         Vector3 clamped = shape.ClampYaw(Vector3.Zero, At(from), At(to));
         Assert.True(Vector3.Distance(At(expected), clamped) < 1e-3f, $"{clamped}");
 
@@ -56,7 +57,11 @@ public sealed class CloseUpTests : GameTest
     public void CameraLimitsAreDrawnAsGizmos(bool isOuter, int pieces)
     {
         OrbitalCamLimits shape = isOuter ? Shape<OrbitalCamLimitsExtern>(_square) : Shape<OrbitalCamLimitsIntern>(_square);
-        if (shape is OrbitalCamLimitsExtern outer) (outer.UseYawLimits, outer.YawLimitMax) = (true, 90f);
+        if (shape is OrbitalCamLimitsExtern outer)
+        {
+            outer.UseYawLimits = true;
+            outer.YawLimitMax = 90f;
+        }
         Mesh drawn = Gizmos.Show("Shape", shape.Transform, shape.DrawLimits).GetComponent<MeshFilter>()!.SharedMesh!;
         Assert.Equal(pieces, drawn.VertexCount / Shapes.Box().VertexCount);
         Assert.Equal(7.5f, drawn.Bounds.Max.X, 0.2f);

@@ -68,12 +68,14 @@ public sealed class FilmTests : GameTest
     private CameraAnimationController MakeCinematic(params ReadOnlySpan<SegmentType> segments)
     {
         var film = _eye.AddComponent<CameraAnimationController>();
-        (film._useAnimator, film._randomize) = (false, false);
+        film._useAnimator = false;
+        film._randomize = false;
         var shots = new List<CameraProceduralAnimation>();
         foreach (SegmentType segment in segments)
         {
             var shot = _eye.AddComponent<CameraProceduralAnimation>();
-            (shot._animTime, shot._interpolations) = (1f, [AnimationCurve.Linear((0f, 0f), (1f, 0f))]);
+            shot._animTime = 1f;
+            shot._interpolations = [AnimationCurve.Linear((0f, 0f), (1f, 0f))];
             shot._availableSegments.Add(segment);
             var rising = new Animation3DCurve
             {

@@ -43,7 +43,10 @@ public sealed class FollowPathTests : GameTest
         way.InsertVertex(1, new SplineVertex { InitialLocalForwardPosition = 12f });
         var traveller = new SceneObject("Traveller").AddComponent<FollowPath>();
         traveller.Transform.LocalPosition = new Vector3(2f, 0f, 0f);
-        (traveller._spline, traveller._speed, traveller._wrapMode, traveller._initialDistance) = (way, 60f, mode, initialDistance);
+        traveller._spline = way;
+        traveller._speed = 60f;
+        traveller._wrapMode = mode;
+        traveller._initialDistance = initialDistance;
         return traveller;
     }
 }

@@ -24,7 +24,8 @@ public sealed class FreeRoamTests : GameTest
         eye.AddComponent<Camera>();
         _camera = eye.AddComponent<CameraFreeRoam>();
         _camera._aimCollider = ground;
-        (_camera._pitchAtMinDistance, _camera._pitchAtMaxDistance) = (30f, 60f);
+        _camera._pitchAtMinDistance = 30f;
+        _camera._pitchAtMaxDistance = 60f;
         eye.SetActive(true);
         StepFrames(1);
     }
@@ -150,9 +151,11 @@ public sealed class FreeRoamTests : GameTest
     [Fact]
     public void CameraDistanceFitsATargetSizeOrTwoSpheresInTheView()
     {
-        (_camera._fovAtMinDistance, _camera._fovAtMaxDistance) = (60f, 60f);
+        _camera._fovAtMinDistance = 60f;
+        _camera._fovAtMaxDistance = 60f;
         Assert.Equal(8.0078125f, _camera.GetDistanceForTargetSize(9.2376f, 9.2376f, 1f, usePitch: false));
-        Vector3 one = new(-1f, 0f, 0f), other = new(1f, 0f, 0f);
+        Vector3 one = new(-1f, 0f, 0f);
+        Vector3 other = new(1f, 0f, 0f);
         Assert.True(CameraFreeRoamHelpers.GetIdealPositionForTwoSpheresInFrustum(_camera, one, other, 0.5f, 0.5f, 0f, out Vector3 target, out float near, 12));
         AssertSees(Vector3.Zero, 7.5f);
         Assert.True(target.Length < 1e-3f);

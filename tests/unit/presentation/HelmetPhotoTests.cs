@@ -8,7 +8,8 @@ public sealed class HelmetPhotoTests : GameTest
     [Fact]
     public void EachPaintTextureCreatesAHelmetIcon()
     {
-        string content = Path.Combine(DataFolder, "content"), paints = Directory.CreateDirectory(Path.Combine(content, "paints")).FullName;
+        string content = Path.Combine(DataFolder, "content");
+        string paints = Directory.CreateDirectory(Path.Combine(content, "paints")).FullName;
         GameLoop.Stop();
         GameLoop.Start(new GameOptions { DataFolder = DataFolder, ContentFolder = content });
         StaticConstructorAttribute.Initialize();
@@ -16,7 +17,9 @@ public sealed class HelmetPhotoTests : GameTest
         var helmet = new SceneObject("Helmet").AddComponent<MeshRenderer>();
         helmet.SharedMaterial = new Material(BuiltInShaders.Surface);
         var shooter = new SceneObject("Eye", typeof(Camera)).AddComponent<CameraSnapShooter>();
-        (shooter.helmet, shooter._folderTexturePath, shooter._folderIconPath) = (helmet, "paints", "icons");
+        shooter.helmet = helmet;
+        shooter._folderTexturePath = "paints";
+        shooter._folderIconPath = "icons";
         StepFrames(6);
         Assert.Equal(["icon_HelmetCusto0.png", "icon_HelmetCusto1.png", "icon_HelmetCusto2.png"],
             Directory.GetFiles(Path.Combine(content, "icons")).Select(Path.GetFileName).Order());
@@ -25,7 +28,10 @@ public sealed class HelmetPhotoTests : GameTest
     [Fact]
     public void TgaImagesAreReadCompressedAndFromTheTop()
     {
-        Color32 red = new(255, 0, 0, 255), green = new(0, 255, 0, 255), blue = new(0, 0, 255, 255), white = new(255, 255, 255, 255);
+        Color32 red = new(255, 0, 0, 255);
+        Color32 green = new(0, 255, 0, 255);
+        Color32 blue = new(0, 0, 255, 255);
+        Color32 white = new(255, 255, 255, 255);
         Assert.Equal([red, green, blue, white], TgaImage.Read(_plain, "plain").GetPixels32());
         byte[] fromTop = [.. _plain];
         fromTop[17] = 0x20;

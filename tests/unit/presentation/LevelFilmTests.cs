@@ -22,7 +22,8 @@ public sealed class LevelFilmTests : EngineTest
 
             var over = new SceneObject("Over", typeof(UICameraIntroCommon), typeof(Image), typeof(Button), typeof(CanvasGroup));
             var common = over.GetComponent<UICameraIntroCommon>()!;
-            (common._skipButton, common._mainCanvasGroup) = (over.GetComponent<Button>()!, over.GetComponent<CanvasGroup>()!);
+            common._skipButton = over.GetComponent<Button>()!;
+            common._mainCanvasGroup = over.GetComponent<CanvasGroup>()!;
             content.Bundle("OnBoarding/Prefabs/Cameras/CameraIntroCommonBundle", over);
         }
     }

@@ -13,7 +13,8 @@ public sealed class LookingTests : GameTest
         var looker = new SceneObject("Looker").AddComponent<LookAtTransform>();
         StepFrames(1);
         AssertSame(Vector3.Forward, looker.Transform.Forward);
-        (looker.Target, looker.LocalTargetingOffset) = (target.Transform, new Vector3(10f, 0f, 0f));
+        looker.Target = target.Transform;
+        looker.LocalTargetingOffset = new Vector3(10f, 0f, 0f);
         StepFrames(1);
         AssertSame(new Vector3(1f, 0f, -1f).Normalized, looker.Transform.Forward);
     }
@@ -23,7 +24,8 @@ public sealed class LookingTests : GameTest
     {
         var manager = new SceneObject("Cameras").AddComponent<CameraManager>();
         StepFrames(1);
-        Camera first = Eye(new Vector3(0f, 0f, -8f), 0f), second = Eye(new Vector3(8f, 0f, 0f), 90f);
+        Camera first = Eye(new Vector3(0f, 0f, -8f), 0f);
+        Camera second = Eye(new Vector3(8f, 0f, 0f), 90f);
         manager.PushCamera(first, CameraTransition.Cut);
         var board = new SceneObject("Board").AddComponent<MainCameraBillboardRotation>();
         StepFrames(2);

@@ -31,8 +31,11 @@ public sealed class MapCursorTests : GameTest
         var holder = new SceneObject("Map");
         holder.SetActive(false);
         _map = holder.AddComponent<Map.Map>();
-        (_map._mapParameters, _map._cameraFreeRoam, _map._cameraTravel) = (DataAsset.Create<MapParameters>(), AddCamera(), AddFlight());
-        (_map._mapParameters._initCamStartDistance, _map._mapParameters._defautCameraInitPosition) = (100f, Vector3.Zero);
+        _map._mapParameters = DataAsset.Create<MapParameters>();
+        _map._cameraFreeRoam = AddCamera();
+        _map._cameraTravel = AddFlight();
+        _map._mapParameters._initCamStartDistance = 100f;
+        _map._mapParameters._defautCameraInitPosition = Vector3.Zero;
         Canvas screen = UiKit.Screen();
         screen.SceneObject.SetActive(false);
         _cursor = AddCursor(screen);
@@ -56,7 +59,9 @@ public sealed class MapCursorTests : GameTest
     public void CursorSelectsTheNearestIconAndKeepsIt()
     {
         Assert.True(_cursor.IsInteractable());
-        Vector2 first = Seen(0), second = Seen(1), way = (second - first).Normalized;
+        Vector2 first = Seen(0);
+        Vector2 second = Seen(1);
+        Vector2 way = (second - first).Normalized;
         float gap = Vector2.Distance(first, second) - 2f * IconHalf;
         Assert.True(gap > 250f, $"The icons are only {gap} apart");
         Put(first + way * (IconHalf + 60f));
@@ -211,7 +216,8 @@ public sealed class MapCursorTests : GameTest
         var ball = new SceneObject("Ball").AddComponent<SphereCollider>();
         ball.Radius = 5f;
         var tapped = ball.SceneObject.AddComponent<ColliderRaycaster>();
-        (tapped.ColliderToHit, tapped.RaycastDistance) = (ball, reach);
+        tapped.ColliderToHit = ball;
+        tapped.RaycastDistance = reach;
         tapped.OnHit.AddListener(() => isHit = true);
         Camera camera = CameraManager.MainFrameCurrentCamera!;
         ball.Transform.Position = _map.CameraFreeRoam!.GetCurrentlyAimedPoint();
@@ -263,8 +269,11 @@ public sealed class MapCursorTests : GameTest
         eye.SetActive(false);
         eye.AddComponent<Camera>();
         var camera = eye.AddComponent<CameraFreeRoam>();
-        (camera._aimCollider, camera._minDistance, camera._maxDistance) = (ground, 50f, 120f);
-        (camera._pitchAtMinDistance, camera._pitchAtMaxDistance) = (89f, 89f);
+        camera._aimCollider = ground;
+        camera._minDistance = 50f;
+        camera._maxDistance = 120f;
+        camera._pitchAtMinDistance = 89f;
+        camera._pitchAtMaxDistance = 89f;
         return camera;
     }
 
@@ -273,7 +282,8 @@ public sealed class MapCursorTests : GameTest
         var holder = new SceneObject("Flight");
         holder.SetActive(false);
         var flight = holder.AddComponent<CameraTravelParabolic>();
-        (flight._camera, flight._speedCurve) = (holder.AddComponent<Camera>(), AnimationCurve.Linear((0f, 0f), (1f, 1f)));
+        flight._camera = holder.AddComponent<Camera>();
+        flight._speedCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
         return flight;
     }
 
@@ -283,16 +293,27 @@ public sealed class MapCursorTests : GameTest
         UiRect sights = UiKit.Box(menu, "Sights").At(UiAnchor.MiddleCenter, 0f, 0f, 10f, 10f);
         UiRect sight = UiKit.Box(sights, "Sight").At(UiAnchor.MiddleCenter, 0f, 0f, 10f, 10f);
         sight.SceneObject.AddComponent<Selectable>();
-        (menu._cursorParent, menu._iconsParent, menu._canvas) = (sights, (UiRect)menu.Transform, screen);
+        menu._cursorParent = sights;
+        menu._iconsParent = (UiRect)menu.Transform;
+        menu._canvas = screen;
         menu.SceneObject.AddComponent<UIDaridIconMenuCameraChanger>();
         var cursor = UiKit.Box(screen, "Cursor").SceneObject.AddComponent<CursorNavigator>();
-        (cursor._sightRoot, cursor._cursorBaseRoot, cursor._sigthCanvas, cursor._sightFader) = (sight, (UiRect)cursor.Transform, screen, Fader(sight));
+        cursor._sightRoot = sight;
+        cursor._cursorBaseRoot = (UiRect)cursor.Transform;
+        cursor._sigthCanvas = screen;
+        cursor._sightFader = Fader(sight);
         UiRect root = UiKit.Box(screen, "Frame");
         var frame = root.SceneObject.AddComponent<MapCursorSelection>();
-        (frame._rootTransform, frame._selectionAnimations, frame._selectionFader) = (root, root.SceneObject.AddComponent<MapCursorAnimation>(), Fader(root));
+        frame._rootTransform = root;
+        frame._selectionAnimations = root.SceneObject.AddComponent<MapCursorAnimation>();
+        frame._selectionFader = Fader(root);
         var selector = cursor.SceneObject.AddComponent<CursorDaridIconSelector>();
-        (selector._cursorNavigator, selector._daridIconMenu, selector._mapCursorSelectionTemplate) = (cursor, menu, frame);
-        (_map._daridIconMenu, _map._cursorNavigator, _map._cursorDaridIconSelector) = (menu, cursor, selector);
+        selector._cursorNavigator = cursor;
+        selector._daridIconMenu = menu;
+        selector._mapCursorSelectionTemplate = frame;
+        _map._daridIconMenu = menu;
+        _map._cursorNavigator = cursor;
+        _map._cursorDaridIconSelector = selector;
         return cursor;
     }
 
@@ -306,12 +327,15 @@ public sealed class MapCursorTests : GameTest
     private MapInfo AddPlace(int id, Vector3 position)
     {
         var place = new SceneObject($"Place {id}").AddComponent<MapInfo>();
-        (place.UniqueID, place.Transform.Position) = (id, position);
+        place.UniqueID = id;
+        place.Transform.Position = position;
         UiRect root = UiKit.Box(_map.DaridIconMenu, place.Name).At(UiAnchor.MiddleCenter, 0f, 0f, IconHalf * 2f, IconHalf * 2f);
         root.SceneObject.AddComponent<UIMapDaridIconSelectable>();
         var icon = root.SceneObject.AddComponent<UIMapDaridIcon>();
         icon._buttonNormal = UiKit.Box(root, "Button").Fill().SceneObject.AddComponent<Button>();
-        (icon._rootRectTransform, icon._selectionBoundingBox, icon._boundingBoxRect) = (root, root, root);
+        icon._rootRectTransform = root;
+        icon._selectionBoundingBox = root;
+        icon._boundingBoxRect = root;
         icon.FollowedTransform = place.Transform;
         _map.DaridIconMenu.AddIcon2D(icon, null);
         icon.Initialize(place, _map);

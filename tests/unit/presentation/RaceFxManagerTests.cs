@@ -3,12 +3,15 @@ namespace Zorvik.Tests.Presentation;
 /// <summary>A circuit's own effects replace the effects that all races share.</summary>
 public sealed class RaceFxManagerTests : GameTest
 {
-    private readonly ParticleSystem _dust = Effect("Dust"), _snow = Effect("Snow"), _smoke = Effect("Smoke");
+    private readonly ParticleSystem _dust = Effect("Dust");
+    private readonly ParticleSystem _snow = Effect("Snow");
+    private readonly ParticleSystem _smoke = Effect("Smoke");
 
     [Fact]
     public void EachGroundMaterialUsesItsMostSpecializedEffect()
     {
-        RaceFxManager shared = Make(0, ("Grass", _dust, _smoke), ("Gravel", _dust, null)), circuit = Make(3, ("Grass", _snow, null));
+        RaceFxManager shared = Make(0, ("Grass", _dust, _smoke), ("Gravel", _dust, null));
+        RaceFxManager circuit = Make(3, ("Grass", _snow, null));
         RaceFxManager later = Make(3, ("Grass", _smoke, null));
         Assert.Same(circuit, RaceFxManager.GetMostSpecialized());
 
@@ -18,7 +21,8 @@ public sealed class RaceFxManagerTests : GameTest
         Assert.Same(_smoke, RaceFxManager.GetDriftParticleSystemByMaterialType("Grass"));
         Assert.Null(RaceFxManager.GetDriftParticleSystemByMaterialType("Ice"));
 
-        (shared.WheelDirtyTexture, circuit.WheelDirtyTexture) = (true, false);
+        shared.WheelDirtyTexture = true;
+        circuit.WheelDirtyTexture = false;
         Assert.True(RaceFxManager.GetWheelDirtyTextureEnable());
 
         // Managers that were destroyed with their level are no longer used.
@@ -47,7 +51,8 @@ public sealed class RaceFxManagerTests : GameTest
         foreach ((string material, ParticleSystem? ground, ParticleSystem? drift) in effects)
         {
             MaterialFxDescriptor descriptor = DataAsset.Create<MaterialFxDescriptor>();
-            (descriptor.FxGroundParticles, descriptor.FxGroundDriftParticles) = (ground, drift);
+            descriptor.FxGroundParticles = ground;
+            descriptor.FxGroundDriftParticles = drift;
             manager.Materials.Add(new MaterialFxPair { Material = material, MaterialFxDescriptor = descriptor });
         }
         holder.SetActive(true);

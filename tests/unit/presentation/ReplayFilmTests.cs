@@ -29,12 +29,14 @@ public sealed class ReplayFilmTests : GameTest
     {
         ReplayCamera camera = AddCamera();
         var place = (ReplayCameraPositioningOnSpline)camera._positioning!;
-        (place._ratioSpeedCar, place._offset) = (ratio, new Vector3(6f, 3f, 10f));
+        place._ratioSpeedCar = ratio;
+        place._offset = new Vector3(6f, 3f, 10f);
         var aim = camera.SceneObject.AddComponent<ReplayCameraTargetingOnSpline>();
         camera.Initialize(_car);
         camera.SceneObject.SetActive(true);
         StepFrames(1);
-        Vector3 before = camera.Transform.Position, car = _car.Transform.Position;
+        Vector3 before = camera.Transform.Position;
+        Vector3 car = _car.Transform.Position;
         AssertNear(car + place._offset, before);
         Move(40f);
         AssertNear(before + (_car.Transform.Position - car) * share, camera.Transform.Position);
@@ -66,7 +68,8 @@ public sealed class ReplayFilmTests : GameTest
         ReplayCamera camera = AddCamera(isOnCar: true);
         Transform home = camera.Transform.Parent!;
         var place = (ReplayCameraPositioningOnVehicle)camera._positioning!;
-        (place._vehicleTransformType, place._offset) = ((ReplayCameraPositioningOnVehicle.VehicleTransformType)9, Vector3.Up);
+        place._vehicleTransformType = (ReplayCameraPositioningOnVehicle.VehicleTransformType)9;
+        place._offset = Vector3.Up;
         camera.Initialize(_car);
         camera.SceneObject.SetActive(true);
         Assert.Equal(("H_WheelFR", Vector3.Up), (camera.Transform.Parent!.Name, camera.Transform.LocalPosition));
@@ -84,7 +87,10 @@ public sealed class ReplayFilmTests : GameTest
     {
         var eye = new SceneObject("Eye").AddComponent<Camera>();
         var zoom = eye.SceneObject.AddComponent<ReplayCameraFOV>();
-        (zoom._minDistance, zoom._maxDistance, zoom._FOVAtMinDistance, zoom._FOVAtMaxDistance) = (10f, 50f, 60f, 20f);
+        zoom._minDistance = 10f;
+        zoom._maxDistance = 50f;
+        zoom._FOVAtMinDistance = 60f;
+        zoom._FOVAtMaxDistance = 20f;
         zoom.UpdateCamera(distance, eye);
         Assert.Equal(expected, eye.FieldOfView, 0.01f);
     }

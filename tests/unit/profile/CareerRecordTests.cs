@@ -31,7 +31,8 @@ public sealed class CareerRecordTests : StorageTest
         QuorPlayerProgressionHelper.SetRaceStars(10, 101, 2);
         QuorPlayerProgressionHelper.AddEmptyZoneIfNeeded(2);
         QuorPlayerHelper.SaveDiscover(2, discover: true, callback: null);
-        (career.LastSelectedVehicleId, career.MapProfile.LeagueProfile.Points) = (12, 1250.5);
+        career.LastSelectedVehicleId = 12;
+        career.MapProfile.LeagueProfile.Points = 1250.5;
         career.AutoLevelProfile.TimeRatios = [1.5f, 0.75f];
         career.MapProfile.DailyEventsProfile.GetOrCreateDailyEvent(20);
         career.FlashEventsProfile.MarkAsRevealed(20);

@@ -88,7 +88,8 @@ public sealed class CollectionTests : GameTest
     [Fact]
     public void PlayerHasAnIdPerSocialNetwork()
     {
-        (_player.AuthLogin, _player.ServerUID) = ("device", "public");
+        _player.AuthLogin = "device";
+        _player.ServerUID = "public";
         foreach (SocialType network in (SocialType[])[SocialType.Dunvik, SocialType.Twitter, SocialType.GetSocial, SocialType.GameCenter])
             _player.SetSocialUserId($"{network}'s", network);
         Assert.Equal(("public", "", "GetSocial's"), (_player.GetSocialUserId(SocialType.Dunvik), _player.GetSocialUserId(SocialType.Twitter),
@@ -127,7 +128,8 @@ public sealed class CollectionTests : GameTest
             {"sources":[{"source":"Reward","types":[{"type":"Store","items":[{"UID":"1","contexts":[{"context":"a"},{"context":"c"}]},{"UID":"2","contexts":[{"context":"b"}]}]}]}]}
             """.Trim(), $"{inventory.ToJSONString(ignoreDirty: true)}");
         inventory._CleanDirty();
-        (inventory.Items[1].IsDirty, inventory.Items[1].ParentUniqueId) = (true, " ");
+        inventory.Items[1].IsDirty = true;
+        inventory.Items[1].ParentUniqueId = " ";
         Assert.Equal("""{"items":[{"UID":"2","context":"b","source":"Reward","type":"Store"}]}""", $"{inventory.ToJSONString(ignoreDirty: false)}");
     }
 

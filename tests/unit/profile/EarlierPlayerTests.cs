@@ -126,7 +126,8 @@ public sealed class EarlierPlayerTests : GameTest
             panel._defaultBehaviourOnEnable = MenuEnableBehaviour.Show;
             var inside = new SceneObject("inside", typeof(UiRect));
             inside.Transform.SetParent(root.Transform, keepWorldPlace: false);
-            (panel._content, panel._waiterTransform) = (inside, (UiRect)inside.Transform);
+            panel._content = inside;
+            panel._waiterTransform = (UiRect)inside.Transform;
             content.Bundle("GUI/PlayerInfoPanel", root);
         }
     }

@@ -32,7 +32,8 @@ public sealed class HolidayTests : GameTest
             },
         });
         offers.SetDescription(new PurchaseDescription { _customDescriptions = [new SpecializedPackDescription { _uniqueID = "box", _kivoCredits = 20 }] });
-        (settings.IsCatalogLoaded, offers.IsCatalogLoaded) = (true, true);
+        settings.IsCatalogLoaded = true;
+        offers.IsCatalogLoaded = true;
         calendar.SetFromJSON(JSONNode.Parse(days));
         ExpectError($"no {year + 1}-01-01 key found");
         Assert.Equal([(30, DayState.Collected), (31, DayState.Available), (1, DayState.Hidden)], calendar.Days.Select(static day => (day.Date.Day, day.State)));

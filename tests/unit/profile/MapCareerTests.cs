@@ -110,7 +110,8 @@ public sealed class MapCareerTests : GameTest
         QuorPlayerProgressionHelper.AddEmptyZoneIfNeeded(2);
         QuorEventProfile dates = _player.MapProfile.Zones[^1].GetOrCreateEvent(20);
         Assert.Same(dates, _player.MapProfile.GetEvent(20));
-        (dates.StartDate, dates.EndDate) = (ZorvikTime.UtcNow.AddHours(-1), ZorvikTime.UtcNow.AddHours(1));
+        dates.StartDate = ZorvikTime.UtcNow.AddHours(-1);
+        dates.EndDate = ZorvikTime.UtcNow.AddHours(1);
         Assert.True(QuorPlayerProgressionHelper.HasEventStarted(20) && QuorPlayerProgressionHelper.IsRaceUnlocked(20, 101));
         dates.StartDate = ZorvikTime.UtcNow.AddMinutes(1);
         Assert.False(QuorPlayerProgressionHelper.HasEventStarted(20) || QuorPlayerProgressionHelper.IsRaceUnlocked(20, 101));
@@ -142,7 +143,8 @@ public sealed class MapCareerTests : GameTest
         shop.SetDescription(offers);
         DatabaseManager.Instance.Catalogs.AddRange([cars, shop]);
         MapElementCatalog map = DatabaseManager.Instance.GetCatalog<MapElementCatalog>()!;
-        (map.FindLevel(31)!.AsCarDealer()!.BaseVehicleList, map.FindLevel(31)!.AsCarDealer()!.ChangingVehicleList) = ([1, 3, int.MaxValue], [2]);
+        map.FindLevel(31)!.AsCarDealer()!.BaseVehicleList = [1, 3, int.MaxValue];
+        map.FindLevel(31)!.AsCarDealer()!.ChangingVehicleList = [2];
         map.FindLevel(32)!.AsCarDealer()!.BaseVehicleList = [4, 1];
 
         Assert.Equal([1, 2], VehicleHelpers.GetTotalVehicleInDiscoveredCarDealer(Class.B));
@@ -239,7 +241,11 @@ public sealed class MapCareerTests : GameTest
             icon._textRank.Text = "old";
             icon._textRank.SceneObject.SetActive(isPvP);
             var place = new SceneObject("Place").AddComponent<Map.MapInfo>();
-            (place.UniqueID, place.Type, place.IsPvP, place.IsLocked, place.DaridIcon) = (id, Map.MapInfo.MapInfoType.Championship, isPvP, isLocked, icon);
+            place.UniqueID = id;
+            place.Type = Map.MapInfo.MapInfoType.Championship;
+            place.IsPvP = isPvP;
+            place.IsLocked = isLocked;
+            place.DaridIcon = icon;
             return place;
         }
     }
@@ -338,7 +344,9 @@ public sealed class ChallengeTests : GameTest
     public void ChallengeRowShowsButtonsForItsState(ChallengeState state, bool isSent, string offered)
     {
         var row = new SceneObject("Row").AddComponent<UIChallenge>();
-        (row._playerName, row._status, row._round) = (Text(), Text(), Text());
+        row._playerName = Text();
+        row._status = Text();
+        row._round = Text();
         SceneObject[] buttons = [row._acceptButton = new("accept"), row._refuseButton = new("refuse"), row._giveUpButton = new("give up"), row._raceButton = new("race")];
         row.Init(new QuorChallengeProfile { Sender = isSent ? "ada" : "ben", SenderNickname = "Ben", ReceiverNickname = "Cat", State = state, RoundCount = 3, RoundLeft = 1 }, null);
         Assert.Equal(offered, string.Join(' ', buttons.Where(static button => button.ActiveSelf).Select(static button => button.Name)));

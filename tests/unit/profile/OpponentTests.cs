@@ -10,7 +10,8 @@ namespace Zorvik.Tests.Profile;
 
 public sealed class OpponentTests : ProfileTest
 {
-    private const int Year = 2020, Driver = 3;
+    private const int Year = 2020;
+    private const int Driver = 3;
 
     private readonly KivoGameSettingsDescription _settings = new(1);
 
@@ -53,7 +54,10 @@ public sealed class OpponentTests : ProfileTest
     public void PublicProfileReplacesUnknownHelmetAndBannerByDefaults()
     {
         JSONNode json = Describe();
-        (json["flagCountryCode"], json["vip"], json["helmet"], json["gamertagBanner"]) = ("DE", true, 99, 99);
+        json["flagCountryCode"] = "DE";
+        json["vip"] = true;
+        json["helmet"] = 99;
+        json["gamertagBanner"] = 99;
         _settings.KivoPlayerProfileSettings._defaultGamertagBannerUID = 3;
         var rival = new KivoPublicPlayerProfile();
         Assert.True(rival.SetFromJSON(json.ToString()));

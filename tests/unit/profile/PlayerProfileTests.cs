@@ -15,7 +15,9 @@ public sealed class PlayerProfileTests : ProfileTest
     public void ProfileUpdateIsRaisedOnceWithAllValues()
     {
         JSONNode json = Describe();
-        (json["shortName"], json["number"], json["vipSubscriptionEndDate"]) = ("\\u0130DA", 7, -1);
+        json["shortName"] = "\\u0130DA";
+        json["number"] = 7;
+        json["vipSubscriptionEndDate"] = -1;
         json["seasonPassesData"] = JSONNode.Parse("""
             [ { "UID": "2020", "carShortCode": 29031, "helmetShortCode": -1 }, { "UID": "2020", "carShortCode": 5, "helmetShortCode": 5 },
               { "UID": "x", "type": "CarOwners", "helmetShortCode": 3 } ]
@@ -55,7 +57,8 @@ public sealed class PlayerProfileTests : ProfileTest
         KivoPlayerProfile player = Read(Describe());
         player.PlayerProfileUpdatedEvent += static _ => Assert.Fail("A refused player was applied");
         JSONNode json = Describe();
-        (json["UID"], json[missing]) = ("other", null);
+        json["UID"] = "other";
+        json[missing] = null;
         Assert.False(player.SetFromJSON(json));
         Assert.Equal((Id, 9), (player.ServerUID, player.Ranking.LeagueTier));
         if (error is not null) ExpectError(error);
@@ -70,9 +73,11 @@ public sealed class PlayerProfileTests : ProfileTest
         List<string> changes = [];
         player.NicknameChangedEvent += changes.Add;
         player.FlagCountryCodeChanged += changes.Add;
-        (player.Nickname, player.SubstituteNickname) = ("Ada", "Guest 5");
+        player.Nickname = "Ada";
+        player.SubstituteNickname = "Guest 5";
         Assert.Equal((true, "{}"), (player.IsProfileDirty(), $"{player.ToJSONString(ignoreDirty: false)}"));
-        (player.Nickname, player.FlagCountryCode) = ("Ad\\u0130", "TR");
+        player.Nickname = "Ad\\u0130";
+        player.FlagCountryCode = "TR";
         Assert.Equal(["Adİ", "TR"], changes);
         Assert.Equal("""{"nickname":"Adİ","flagCountryCode":"TR"}""", $"{player.ToJSONString(ignoreDirty: false)}");
     }
@@ -94,8 +99,10 @@ public sealed class PlayerProfileTests : ProfileTest
     public void LeagueRewardsDependOnTheMaximumCupsPoints()
     {
         Leagues.SetConfiguration(new KivoLeagueConfiguration(1) { _leagueProgressionRewards = [new(0), new(500), new(1000), new(1500)] });
-        JSONNode json = Describe(), ranking = json["ranking"]!;
-        (ranking["cupsPoints"], ranking["maxCupsPoints"]) = (800, 1200);
+        JSONNode json = Describe();
+        JSONNode ranking = json["ranking"]!;
+        ranking["cupsPoints"] = 800;
+        ranking["maxCupsPoints"] = 1200;
         ranking["leagueProgressionRewardsConsumed"] = JSONNode.Parse("[1, 1]");
         ranking["pendingEliteSeasonRewards"] = JSONNode.Parse("""
             [ { "eliteSeasonPartitionCode": "a", "eliteLeagueTier": 3 }, { "eliteSeasonPartitionCode": "a", "eliteLeagueTier": 4 }, {} ]
@@ -107,7 +114,8 @@ public sealed class PlayerProfileTests : ProfileTest
 
         List<int> changes = [];
         standing.CupsPointsChanged += changes.Add;
-        (standing.CupsPoints, standing.CupsPoints) = (750, 750);
+        standing.CupsPoints = 750;
+        standing.CupsPoints = 750;
         Assert.Equal((-50, 1200, 2), (standing.LatestDuelDeltaCupsPoints, standing.MaxCupsPoints, standing.AvailableLeagueProgressionRewardsCount));
         standing.CupsPoints = 1500;
         Assert.Equal((1500, 3), (standing.MaxCupsPoints, standing.AvailableLeagueProgressionRewardsCount));

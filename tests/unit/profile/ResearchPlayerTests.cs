@@ -63,7 +63,8 @@ public sealed class ResearchPlayerTests : ProfileTest
     public void PartStatsIncludeAllUpgrades()
     {
         var part = new PerformancePart(Find(rarity: 0), level: 3);
-        RuntimePerformanceStats step = part.Description!.UpgradeStats[0], all = (RuntimePerformanceStats)part.Description.PerformanceStats + step + step + step;
+        RuntimePerformanceStats step = part.Description!.UpgradeStats[0];
+        RuntimePerformanceStats all = (RuntimePerformanceStats)part.Description.PerformanceStats + step + step + step;
         Assert.Equal((all, all + step, step), (part.ComputeOverallStats(0), part.ComputeOverallStats(1), part.GetUpgradeStats()));
         Assert.Equal(step, part.ComputeCurrentStatsImprovement(-5));
         int[] copies = [.. _rules.UpgradePartsCounts.Select(static each => each[0])];
@@ -109,7 +110,8 @@ public sealed class ResearchPlayerTests : ProfileTest
         Assert.True(read.LoadFromJSON(saved, null));
         Assert.Null(read.Part);
 
-        ResearchSlot slot = Research(PartRarity.Rare, ResearchSlotState.Researching, minutesAgo: 1), other = new();
+        ResearchSlot slot = Research(PartRarity.Rare, ResearchSlotState.Researching, minutesAgo: 1);
+        ResearchSlot other = new();
         Assert.True(other.LoadFromJSON(slot.SaveToJSON(null), null));
         Assert.Equal((slot.UniqueID, PartRarity.Rare, slot.State, slot.ResearchDuration), (other.UniqueID, other.Rarity, other.State, other.ResearchDuration));
         Assert.Equal(slot.StartTime, other.StartTime, TimeSpan.FromMilliseconds(1));
@@ -122,15 +124,20 @@ public sealed class ResearchPlayerTests : ProfileTest
         RnDProfile research = Play("01").RndProfile;
         // The value of a regular part is 10, and that of a rare one 30.
         Assert.Equal((10 + 30, 0), (RnDHelpers.ComputeV1PartsValue(research), RnDHelpers.ComputeV1UpgradesValue(research)));
-        int open = research.Deck.Count(static slot => !slot.IsLocked), unlockedCount = 0;
+        int open = research.Deck.Count(static slot => !slot.IsLocked);
+        int unlockedCount = 0;
         foreach (PerformanceSlot slot in research.Deck) slot.SlotUnlockedEvent += () => unlockedCount++;
         RnDHelpers.UnlockSlots(research, newLeagueTier: 6);
         Assert.Equal((_rules.DeckSlotsPerLeague[6], _rules.DeckSlotsPerLeague[6] - open), (research.Deck.Count(static slot => !slot.IsLocked), unlockedCount));
         Assert.Equal((9, 8, -1), (RnDHelpers.GetUnlockLeagueTier(2), RnDHelpers.GetUnlockLeagueTier(3), RnDHelpers.GetUnlockLeagueTier(10)));
 
         var panel = new SceneObject("panel").AddComponent<RnDCategoryPanel>();
-        (panel._category, panel._palette, panel._newStuff) = (PartCategory.Aero, DataAsset.Create<RnDColorPalette>(), new SceneObject("new"));
-        (panel._bonusText, panel._progressionText, panel._newStuffCounterText) = (AddText(), AddText(), AddText());
+        panel._category = PartCategory.Aero;
+        panel._palette = DataAsset.Create<RnDColorPalette>();
+        panel._newStuff = new SceneObject("new");
+        panel._bonusText = AddText();
+        panel._progressionText = AddText();
+        panel._newStuffCounterText = AddText();
         panel.Init(research);
         int index = research.Deck.Sum(static slot => slot.Part?.CurrentStats.VehiclePI ?? 0);
         Assert.Equal(($"+{index}", "2", "(1/1)"), (panel._bonusText.Text, panel._newStuffCounterText.Text, panel._progressionText.Text));

@@ -9,7 +9,8 @@ namespace Zorvik.Tests.Profile;
 /// <summary>The effect of fitted parts on a car.</summary>
 public sealed class ResearchStatsTests : ProfileTest
 {
-    private const int Rare = 7, Legendary = 8;
+    private const int Rare = 7;
+    private const int Legendary = 8;
 
     private readonly KivoRnDDescription _research = new(1)
     {
@@ -65,7 +66,10 @@ public sealed class ResearchStatsTests : ProfileTest
     public void RivalStatsChangeWhenTheRivalSelectsAnotherDeck()
     {
         JSONNode json = Describe();
-        (json["flagCountryCode"], json["vip"], json["helmet"], json["gamertagBanner"]) = ("DE", false, 99, 99);
+        json["flagCountryCode"] = "DE";
+        json["vip"] = false;
+        json["helmet"] = 99;
+        json["gamertagBanner"] = 99;
         json["rndProfile"] = JSONNode.Parse($$"""
             { "decks": [[], [{ "UID": 1, "isPerformanceSlotLocked": false, "performanceSlotPart": { "UID": 10, "performancePartDescUID": {{Rare}}, "performancePartLevel": 1, "performancePartCount": 1 } }]],
               "inventories": [[], []], "researchSlotsList": [], "vipPartsChoices": [], "tracksDecksDictionary": [] }

@@ -20,7 +20,8 @@ public sealed class ResearchWidgetTests : ProfileTest
     public void StatMeterShowsBaseValueAndBonusSeparately(int points, int change, bool isAdditive, float baseFill, float bonusFill, int shownChange)
     {
         var meter = new SceneObject("meter").AddComponent<PowerMeter>();
-        (meter._baseMeter, meter._bonusMeter) = (AddImage(meter), AddImage(meter));
+        meter._baseMeter = AddImage(meter);
+        meter._bonusMeter = AddImage(meter);
         meter.Init();
         meter.ApplyBaseStats(new RuntimePerformanceStats { Power = points }, duration: 0f);
         meter.ApplyBonusStats(new RuntimePerformanceStats { Power = change }, isAdditive, duration: 0.2f);
@@ -77,14 +78,24 @@ public sealed class ResearchWidgetTests : ProfileTest
     public void StatWidgetsShowTotalAndChange(int change, string total, string shownChange)
     {
         RnDColorPalette colors = DataAsset.Create<RnDColorPalette>();
-        (colors._good, colors._bad, colors._mediumGrey) = (Color.Green, Color.Red, Color.Grey);
+        colors._good = Color.Green;
+        colors._bad = Color.Red;
+        colors._mediumGrey = Color.Grey;
         var counter = new SceneObject("counter").AddComponent<StatCounter>();
-        (counter._palette, counter._stat, counter._statBaseText, counter._statBonusText) = (colors, RnDPerformanceStat.Power, AddText(), AddText());
+        counter._palette = colors;
+        counter._stat = RnDPerformanceStat.Power;
+        counter._statBaseText = AddText();
+        counter._statBonusText = AddText();
         var bar = new SceneObject("bar").AddComponent<StatBar>();
-        (bar._palette, bar._category, bar._totalValueText, bar._bonusValueText) = (colors, RnDPerformanceStat.Power, AddText(), AddText());
-        (bar._bonusValueContainer, bar._baseMeter) = (AddImage(bar), AddImage(bar));
+        bar._palette = colors;
+        bar._category = RnDPerformanceStat.Power;
+        bar._totalValueText = AddText();
+        bar._bonusValueText = AddText();
+        bar._bonusValueContainer = AddImage(bar);
+        bar._baseMeter = AddImage(bar);
         var gauge = new SceneObject("gauge").AddComponent<StatGauge>();
-        (gauge._palette, gauge._value) = (colors, AddText());
+        gauge._palette = colors;
+        gauge._value = AddText();
         foreach (IStatUI shown in (IStatUI[])[counter, bar, gauge])
         {
             shown.ApplyBaseStats(new RuntimePerformanceStats { Power = 40 }, duration: 0f);
@@ -114,7 +125,8 @@ public sealed class ResearchWidgetTests : ProfileTest
     private static DeckButton MakeButton()
     {
         var button = new SceneObject("button").AddComponent<DeckButton>();
-        (button._lockedState, button._unlockedState) = (new SceneObject("locked"), new SceneObject("unlocked"));
+        button._lockedState = new SceneObject("locked");
+        button._unlockedState = new SceneObject("unlocked");
         button._deckIndexLabel = new SceneObject("number").AddComponent<Label>();
         button._unlockLevel = new SceneObject("level").AddComponent<LocalizedRichText>();
         return button;

@@ -55,7 +55,8 @@ public sealed class SettingsTests : GameTest
         var settings = new KivoSettingsProfile();
         List<(AssistanceType, float)> changes = [];
         settings.AssistanceChangedEvent += (type, value) => changes.Add((type, value));
-        (settings.BrakingAssistance, settings.AntiSkiddingAssistance) = (1.7f, 0.5f);
+        settings.BrakingAssistance = 1.7f;
+        settings.AntiSkiddingAssistance = 0.5f;
         Assert.Equal([(AssistanceType.Braking, 1f), (AssistanceType.TractionControl, 0.5f)], changes);
         Assert.Equal(0.5f, settings.TractionControlAssistance);
     }
@@ -66,7 +67,9 @@ public sealed class SettingsTests : GameTest
         var settings = new QuorSettingsProfile();
         List<GameDifficulty> changes = [];
         settings.GameDifficultyChangedEvent += changes.Add;
-        (settings.BrakingAssistance, settings.AccelerometerSensitivity, settings.Use3DTouch) = (1f, 0.9f, true);
+        settings.BrakingAssistance = 1f;
+        settings.AccelerometerSensitivity = 0.9f;
+        settings.Use3DTouch = true;
         Assert.True(settings.IsDirty());
         JSONNode json = settings.ToJSONString(ignoreDirty: false);
         Assert.StartsWith("{\"playerSettings\":\"-", $"{json}");

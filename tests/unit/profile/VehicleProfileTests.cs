@@ -76,8 +76,8 @@ public sealed class VehicleProfileTests : EngineTest
     {
         var picture = new Rendering.Sticker.StickerSymmetryOperation();
         picture.SetOrthoPosition(new Vector3(2f, 1f, 0f), Vector3.Left, Vector3.Up, halfSize: 1f, near: 0.1f, far: 10f);
-        Vector3 left = picture.Left.Position.Matrix.MultiplyPoint(new Vector3(1f, 0.5f, 0.25f)),
-            right = picture.Right.Position.Matrix.MultiplyPoint(new Vector3(-1f, 0.5f, 0.25f));
+        Vector3 left = picture.Left.Position.Matrix.MultiplyPoint(new Vector3(1f, 0.5f, 0.25f));
+        Vector3 right = picture.Right.Position.Matrix.MultiplyPoint(new Vector3(-1f, 0.5f, 0.25f));
         Assert.Equal(left, right);
         Assert.InRange(left.X, 0f, 1f);
         Assert.Equal((1f, -1f), (picture.Left.Position.SymmetryPlane.Normal.X, picture.Right.Position.SymmetryPlane.Normal.X));

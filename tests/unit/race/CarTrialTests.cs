@@ -145,12 +145,15 @@ public sealed class CarTrialTests : ShippedGameTest
         sessions._sessions = [new SandboxSession { Enabled = false }, new SandboxSession { RaceId = FindRace().UniqueID }];
         sessions._vehiclesPlacer = sessions._gameModeQuitListener = sessions._gameModeSequenceChangedListener = rules;
         var repeat = DataAsset.Create<RepeatSandboxRace>();
-        (sessions._raceEndConditions, sessions._raceEndListeners) = ([rules], [repeat, rules]);
-        (sessions._sessionStartListeners, sessions._sessionEndConditions) = ([repeat, rules], [repeat]);
+        sessions._raceEndConditions = [rules];
+        sessions._raceEndListeners = [repeat, rules];
+        sessions._sessionStartListeners = [repeat, rules];
+        sessions._sessionEndConditions = [repeat];
         var sequence = DataAsset.Create<SandboxSequence>();
         sequence._sessionsContainers = [sessions];
         var player = DataAsset.Create<SandboxPlayer>();
-        (player._sequences, player._playSingleSession) = ([sequence], true);
+        player._sequences = [sequence];
+        player._playSingleSession = true;
         player.StartSandboxRaceMode();
         Await(() => !player.IsRunning, "the end of the session");
         Assert.Equal(["session", "0", "1"], rules.Received);

@@ -20,7 +20,8 @@ public sealed class CatchUpBoostTests : GameTest
         RoadCar.Place(_car, Vector3.Zero, 0f, RoadCar.MakePlain());
         _duel.MainRacer = new Racer(_duel, _car.GetComponent<Actor>(), RacerViewType.UnRendered, 0, Racer.NoDevice, TouchController.Config.None, null, 0);
         CatchUpBoostSettings settings = CatchUpBoostSettings.Instance;
-        (settings.AeroDampingCoefficient, settings.ExtraTorqueScale) = (-0.1f, 0.05f);
+        settings.AeroDampingCoefficient = -0.1f;
+        settings.ExtraTorqueScale = 0.05f;
         var drs = new DRS();
         drs.Initialize(_duel, _button);
         _boost.Initialize(_duel);

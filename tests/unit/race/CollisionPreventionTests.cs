@@ -12,7 +12,8 @@ public sealed class CollisionPreventionTests : EngineTest
 {
     private const float Frame = 1f / 60f;
 
-    private readonly CarDynamics _player, _rival;
+    private readonly CarDynamics _player;
+    private readonly CarDynamics _rival;
     private readonly CollisionPreventionSystem _system;
 
     public CollisionPreventionTests()

@@ -45,7 +45,8 @@ public sealed class CollisionSignTests : GameTest
     {
         var place = new SceneObject("Sign", typeof(UiRect), typeof(CanvasGroup), typeof(Label), typeof(LocalizedRichText));
         var sign = place.AddComponent<UIRemoveCollisionIndicator>();
-        (sign._indicatorRectTransform, sign._indicatorCanvasGroup) = ((UiRect)place.Transform, place.GetComponent<CanvasGroup>()!);
+        sign._indicatorRectTransform = (UiRect)place.Transform;
+        sign._indicatorCanvasGroup = place.GetComponent<CanvasGroup>()!;
         sign._causeText = place.GetComponent<LocalizedRichText>()!;
         sign.Follow(duel);
         return sign;

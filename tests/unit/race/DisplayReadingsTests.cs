@@ -19,7 +19,9 @@ public sealed class DisplayReadingsTests : EngineTest
     public void GapToADriverIsCutToHundredthsAndAligned(float gap, string text)
     {
         var row = Make<UIPositionPanelItem>();
-        (row._chronoText, row._rankText, row._textDarkColor) = (Make<Label>(), Make<Label>(), Color.Green);
+        row._chronoText = Make<Label>();
+        row._rankText = Make<Label>();
+        row._textDarkColor = Color.Green;
         row.UpdateItem(7, Color.White, "ABC", gap, ongoingPenalty: false);
         Assert.Equal((text, " 7", gap <= 0f), (row._chronoText.Text, row._rankText.Text, row._chronoText.Color == Color.Green));
     }
@@ -90,7 +92,9 @@ public sealed class DisplayReadingsTests : EngineTest
     public void ProgressionBarAnimatesToItsNewValueAndLevel(float from, float to, int level)
     {
         var bar = Make<UIProgressionBarDisplay>();
-        (bar._barFill, bar._barDiff, bar._currentLevelReservedString) = (Make<Image>(), Make<Image>(), "%%level%%");
+        bar._barFill = Make<Image>();
+        bar._barDiff = Make<Image>();
+        bar._currentLevelReservedString = "%%level%%";
         bar.AnimateProgressionBar(from, to, 3);
         StepFrames(58);
         Assert.Equal((MathF.Min(from, to), MathF.Max(from, to)), (bar._barFill.FillAmount, bar._barDiff.FillAmount));
@@ -124,8 +128,12 @@ public sealed class DisplayReadingsTests : EngineTest
     private static UIKivoSectorPanelItem MakeSector()
     {
         var sector = Make<UIKivoSectorPanelItem>();
-        (sector._playerBackground, sector._playerChronoText, sector._rivalChronoText) = (Make<Image>(), Make<Label>(), Make<Label>());
-        (sector._backgroundDefaultColor, sector._goodColor, sector._badColor) = (Color.White, Color.Green, Color.Red);
+        sector._playerBackground = Make<Image>();
+        sector._playerChronoText = Make<Label>();
+        sector._rivalChronoText = Make<Label>();
+        sector._backgroundDefaultColor = Color.White;
+        sector._goodColor = Color.Green;
+        sector._badColor = Color.Red;
         sector.Init();
         return sector;
     }

@@ -53,7 +53,8 @@ public sealed class DragZoneTests : ShippedGameTest
         SeriesRace mode = Load();
         TrackDRSDetectionMarker detection = Scenes.FindComponent<TrackDRSManager>()!._detectionMarkers[0];
         float place = _plan.Road.Points.MinBy(point => Vector3.Distance(point.Position, detection.Transform.Position)).Distance;
-        Racer player = AddRacer(mode, place - 60f), other = AddRacer(mode, place - 60f + gap);
+        Racer player = AddRacer(mode, place - 60f);
+        Racer other = AddRacer(mode, place - 60f + gap);
         mode.MainRacer = player;
         TrackDRSZone zone = detection.LinkedTrackDRSZones![0];
         foreach (IRaceMarker marker in (IRaceMarker[])[detection, zone.activationMarker!, zone.deactivationMarker!]) marker.OnGameModeStarted(mode);

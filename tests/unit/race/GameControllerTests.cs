@@ -18,7 +18,8 @@ public sealed class GameControllerTests : GameTest
             (_controller.AddPreventerInputSteering, _controller.RemovePreventerInputSteering, _controller.IsSteeringControlEnabled),
             (_controller.AddPreventerInputGearBox, _controller.RemovePreventerInputGearBox, _controller.IsGearBoxControlEnabled),
         ];
-        object pause = new(), intro = new();
+        object pause = new();
+        object intro = new();
         for (int i = 0; i < controls.Length; i++)
         {
             controls[i].Hold(pause);
@@ -49,7 +50,9 @@ public sealed class GameControllerTests : GameTest
     [Fact]
     public void GameControllerCopiesControlPositionsButNoPreventers()
     {
-        (_controller.EnginePedalPosition, _controller.BrakingControlPedalPosition, _controller.HasManualBrake) = (1.5f, -0.2f, true);
+        _controller.EnginePedalPosition = 1.5f;
+        _controller.BrakingControlPedalPosition = -0.2f;
+        _controller.HasManualBrake = true;
         _controller.SetGearBoxType(GearBoxType.SemiAutomatic);
         _controller.AddPreventerInputEngine(this);
         IGameController other = new SceneObject("other").AddComponent<Controller>();

@@ -74,7 +74,8 @@ public sealed class LiveRankingTests : GameTest
     {
         DunvikDebugManager.Instance.DebugSettings._noFakeSimulation = false;
         RaceSettingsCatalog settings = DataAsset.Create<RaceSettingsCatalog>();
-        (settings.Description, settings.IsCatalogLoaded) = (new RaceSettingsDescription(1), true);
+        settings.Description = new RaceSettingsDescription(1);
+        settings.IsCatalogLoaded = true;
         new SceneObject("database").AddComponent<DatabaseManager>().Catalogs = [settings];
         Actor[] cars = [Add(300f, isPlayer: true), Add(120f, isPlayer: true), Add(110f), Add(20f)];
         var ranking = new LiveRanking();

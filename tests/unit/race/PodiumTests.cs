@@ -22,7 +22,8 @@ public sealed class PodiumTests : ShippedGameTest
         for (int i = 0; i < 2; i++)
         {
             var place = new SceneObject($"place {i}").AddComponent<PodiumRacer>();
-            (place._actorParent, place._actorTemplate) = (place.Transform, template);
+            place._actorParent = place.Transform;
+            place._actorTemplate = template;
             view._podiumRacers.Add(place);
         }
         int loadedCount = 0;
@@ -48,7 +49,8 @@ public sealed class PodiumTests : ShippedGameTest
         names.Backgrounds = ["Night_City", "Elsewhere"];
         var podiums = DataAsset.Create<UIPodiumDatabase>();
         podiums._diapoNamesDataAsset = names;
-        UIPodiumDatabaseEntry night = new() { _eventBackgroundTag = "Night_" }, usual = new();
+        UIPodiumDatabaseEntry night = new() { _eventBackgroundTag = "Night_" };
+        UIPodiumDatabaseEntry usual = new();
         podiums._entries = [night, usual];
         Assert.Same(night, podiums.FindBestPodiumEntry(new Event { DiapoBackground = 0 }));
         Assert.Same(usual, podiums.FindBestPodiumEntry(new Event { DiapoBackground = 1 }));

@@ -68,10 +68,15 @@ public sealed class RaceDisplayTests : EngineTest
     {
         var part = new SceneObject("Part", typeof(UiRect));
         var place = (UiRect)part.Transform;
-        (place.AnchoredPosition, place.LocalEulerAngles) = (new Vector2(10f, 0f), new Vector3(0f, 0f, 30f));
+        place.AnchoredPosition = new Vector2(10f, 0f);
+        place.LocalEulerAngles = new Vector3(0f, 0f, 30f);
         var adaptor = part.AddComponent<RacerViewUIMultiplayerAdaptor>();
-        (adaptor.PositionAdapting, adaptor.RotationAdapting, adaptor.Disabled) = (how, how, hides);
-        (adaptor.PositionAdaptation, adaptor.RotationAdaptation, adaptor.AdaptScale) = (new Vector3(3f, 0f, 0f), new Vector3(0f, 0f, 40f), true);
+        adaptor.PositionAdapting = how;
+        adaptor.RotationAdapting = how;
+        adaptor.Disabled = hides;
+        adaptor.PositionAdaptation = new Vector3(3f, 0f, 0f);
+        adaptor.RotationAdaptation = new Vector3(0f, 0f, 40f);
+        adaptor.AdaptScale = true;
         adaptor.Adapt();
         adaptor.Adapt();
         Assert.Equal((adapted, !hides), (place.AnchoredPosition.X, part.ActiveSelf));
@@ -91,8 +96,11 @@ public sealed class RaceDisplayTests : EngineTest
         var manager = root.AddComponent<HUDMessagesManager>();
         manager._messageItemRoot = Child<VerticalLayout>(root);
         HUDMessageItem item = Child<HUDMessageItem>(manager._messageItemRoot.SceneObject);
-        (item._icon, item._iconBackground, item._textBackground) = (Child<Image>(item.SceneObject), Child<Image>(item.SceneObject), Child<Image>(item.SceneObject));
-        (item._message, item._group) = (Child<Label>(item.SceneObject), Child<CanvasGroup>(item.SceneObject));
+        item._icon = Child<Image>(item.SceneObject);
+        item._iconBackground = Child<Image>(item.SceneObject);
+        item._textBackground = Child<Image>(item.SceneObject);
+        item._message = Child<Label>(item.SceneObject);
+        item._group = Child<CanvasGroup>(item.SceneObject);
         item._sliding = (UiRect)item._group.Transform;
         manager._messageItemModel = item;
         manager._messageData = new HUDMessagesData { _messagesConfigs = [.. Enum.GetValues<HUDMessageType>().Select(static type => new HUDMessageConfig { _type = type })] };

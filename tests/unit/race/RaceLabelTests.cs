@@ -36,9 +36,11 @@ public sealed class RaceLabelTests : GameTest
         var point = new SceneObject("Point").Transform;
         point.Position = new Vector3(0f, 0f, 10f);
         var text = new SceneObject("Text", typeof(UiRect)).AddComponent<Label>();
-        (text.UiRect.SizeDelta, text.Alignment) = (new Vector2(200f, 40f), alignment);
+        text.UiRect.SizeDelta = new Vector2(200f, 40f);
+        text.Alignment = alignment;
         var holder = text.SceneObject.AddComponent<UITextAnchor3D>();
-        (holder._anchor, holder._offset) = (point, new Vector2(3f, 0f));
+        holder._anchor = point;
+        holder._offset = new Vector2(3f, 0f);
         StepFrames(2);
         var middle = (Vector2)eye.WorldToScreenPoint(point.Position);
         Assert.Equal(middle + new Vector2(x + 3f, y), (Vector2)text.Transform.Position);
@@ -69,10 +71,12 @@ public sealed class RaceLabelTests : GameTest
         SceneObject template = new("Template", typeof(UiRect));
         row._rewardItemTemplate = template.AddComponent<KivoUIRewardWidgetItem>();
         row._rewardItemTemplate._rewardIcon = template.AddComponent<Image>();
-        (row._rewardItemTemplate._rewardValueText, row._rewardItemTemplate._rewardExtraText) = (Text("Amount"), Text("Word"));
+        row._rewardItemTemplate._rewardValueText = Text("Amount");
+        row._rewardItemTemplate._rewardExtraText = Text("Word");
         row.Init();
         KivoUIRewardWidgetItem item = row.AddRewardItem(null, quantity, extra);
-        Label shown = isAmount ? item.RewardValueText : item._rewardExtraText, other = isAmount ? item._rewardExtraText : item.RewardValueText;
+        Label shown = isAmount ? item.RewardValueText : item._rewardExtraText;
+        Label other = isAmount ? item._rewardExtraText : item.RewardValueText;
         Assert.Equal((expected, true, false, false), (shown.Text, shown.SceneObject.ActiveInHierarchy, other.SceneObject.ActiveSelf, template.ActiveSelf));
 
         Label Text(string name)

@@ -60,9 +60,11 @@ public sealed class RaceOnACircuitTests : ShippedGameTest
     public void MarkerMeshesFitTheWidthOfTheRoad()
     {
         float width = _plan.Road.At(0f).HalfWidth * 2f;
-        SceneObject posts = Below(_chrono.Markers[0]), banner = Below(_chrono.Markers[1]);
+        SceneObject posts = Below(_chrono.Markers[0]);
+        SceneObject banner = Below(_chrono.Markers[1]);
         var sides = posts.AddComponent<RaceMarkerMeshSides>();
-        (sides._left, sides._right) = (Below(sides), Below(sides));
+        sides._left = Below(sides);
+        sides._right = Below(sides);
         banner.AddComponent<MeshFilter>().SharedMesh = new Mesh("Banner") { Vertices = [Vector3.Zero, new Vector3(4f, 0f, 0f), Vector3.Up], Triangles = [0, 1, 2] };
         banner.AddComponent<MeshRenderer>();
         var stretched = banner.AddComponent<RaceMarkerMeshStretched>();
@@ -143,7 +145,8 @@ public sealed class RaceOnACircuitTests : ShippedGameTest
             };
         }
         List<double> crossings = [];
-        float before = float.MinValue, then = Clock.FixedTime;
+        float before = float.MinValue;
+        float then = Clock.FixedTime;
         for (int i = 0; i < pictures * 150 && crossings.Count < 4; i++)
         {
             driver.UpdateInputs();
@@ -155,7 +158,8 @@ public sealed class RaceOnACircuitTests : ShippedGameTest
                 next.Plane.GetDistanceToPoint(car.GetPoint(front.Center - side))) + front.Radius;
             bool isNear = Vector3.Distance(car.Position, next.Transform.Position) < 30f;
             if (isNear && before < 0f && past >= 0f) crossings.Add(Clock.FixedTime - (Clock.FixedTime - then) * past / (past - before));
-            (before, then) = (isNear ? past : float.MinValue, Clock.FixedTime);
+            before = isNear ? past : float.MinValue;
+            then = Clock.FixedTime;
         }
         StepFrames(5);
         Assert.Equal([("Start", 1f), ("Checkpoint#1", 1f), ("Checkpoint#2", 1f), ("Start", 1f)], passes);

@@ -74,7 +74,8 @@ public sealed class RaceReportTests : ShippedGameTest
 
     private sealed class Reports(AnalyticsManager analytics) : ApiService(analytics), IRaceServiceAPI
     {
-        public readonly List<AnalyticsRaceParameters> Starts = [], Ends = [];
+        public readonly List<AnalyticsRaceParameters> Starts = [];
+        public readonly List<AnalyticsRaceParameters> Ends = [];
 
         public override AnalyticsAPI Provider => AnalyticsAPI.ProductAnalytics;
 

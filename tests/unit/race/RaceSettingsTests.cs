@@ -62,7 +62,8 @@ public sealed class RaceSettingsTests : GameTest
     public void StartingPositionRuleDecidesThePlayersPlace(PlayerPosition rule, int place, int[] expected)
     {
         SingleRaceMode race = new SceneObject("race").AddComponent<SingleRaceMode>();
-        (race._startingPosition, race._manualStartingPosition) = (rule, place);
+        race._startingPosition = rule;
+        race._manualStartingPosition = place;
         Assert.Equal(expected, Enumerable.Range(0, 200).Select(_ => race.CountAhead(others: 4)).Distinct().Order());
     }
 

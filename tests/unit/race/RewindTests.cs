@@ -134,11 +134,14 @@ public sealed class RewindTests : GameTest
         root.SetActive(false);
         var panel = root.AddComponent<UIRewind>();
         panel._slider = Part<Slider>(root);
-        (panel._validateButton, panel._cancelButton) = (Part<Button>(root), Part<Button>(root));
+        panel._validateButton = Part<Button>(root);
+        panel._cancelButton = Part<Button>(root);
         panel._fastRewindButton = panel._fastForwardButton = panel._defaultButton = panel._cancelButton;
         panel._defaultAppearance = Part<CanvasGroup>(root);
         panel._sliderHandle = Part<Image>(root);
-        (panel._sliderLeftSprite, panel._sliderCenterSprite, panel._sliderRightSprite) = (MakeSprite(), MakeSprite(), MakeSprite());
+        panel._sliderLeftSprite = MakeSprite();
+        panel._sliderCenterSprite = MakeSprite();
+        panel._sliderRightSprite = MakeSprite();
         panel._panelRewindButton = (UiRect)panel._cancelButton.Transform;
         panel._shopPopUp = Part<Image>(root).SceneObject;
         root.SetActive(true);

@@ -38,9 +38,11 @@ public sealed class SafetyRatingTests : EngineTest
     public void CollisionPenalisesOnlyTheCarThatCausedIt(string place, float heading, float otherHeading, float braking, float otherBraking, float swerve,
         bool isTurn, bool isToBlame)
     {
-        Cart own = Make(out _, isHero: true, heading), other = Make(out _, isHero: false, otherHeading);
+        Cart own = Make(out _, isHero: true, heading);
+        Cart other = Make(out _, isHero: false, otherHeading);
         if (isTurn) _line.Items.ToList().ForEach(static item => item.CurvatureRadius = 120f);
-        (own.MinLongitudinalAcceleration, other.MinLongitudinalAcceleration) = (braking, otherBraking);
+        own.MinLongitudinalAcceleration = braking;
+        other.MinLongitudinalAcceleration = otherBraking;
         own.MaxLateralAcceleration = swerve;
         Hit(own, other, 50f, place);
         Assert.Equal(isToBlame ? [(OpponentHardCollision, 4f)] : [], GetReceived());
@@ -63,7 +65,8 @@ public sealed class SafetyRatingTests : EngineTest
     [Fact]
     public void PushedCarsPenaltyGoesToTheCarThatPushedIt()
     {
-        Cart own = Make(out SafetyRating rating), other = Make(out SafetyRating pushed, isHero: false);
+        Cart own = Make(out SafetyRating rating);
+        Cart other = Make(out SafetyRating pushed, isHero: false);
         Hit(own, other, 20f, "front");
         pushed.ForceShortcutPenalty(0.5f, 1f);
         Wait(rating, 3.9f);
@@ -93,7 +96,8 @@ public sealed class SafetyRatingTests : EngineTest
         Place(cart, 100f, velocity: 30f);
         cart.IsBesideTheRoad = true;
         rating.Update(1f / 60f);
-        (cart.FrameCount, cart.Distance) = (cart.FrameCount + frames, cart.Distance + driven);
+        cart.FrameCount = cart.FrameCount + frames;
+        cart.Distance = cart.Distance + driven;
         Place(cart, 100f + along, velocity: 30f);
         cart.IsBesideTheRoad = false;
         rating.Update(1f / 60f);
@@ -131,7 +135,8 @@ public sealed class SafetyRatingTests : EngineTest
     [InlineData(3.1f, 14f, true, 4.9f)]
     public void RewindCancelsPenaltiesFromTheRewoundTime(float moment, float total, bool hasCollided, float engineSeconds)
     {
-        Cart cart = Make(out SafetyRating rating), other = Make(out _, isHero: false);
+        Cart cart = Make(out SafetyRating rating);
+        Cart other = Make(out _, isHero: false);
         cart.FrameCount = 60f;
         rating.ForceShortcutPenalty(0.5f, 0f);
         Wait(rating, 2f);

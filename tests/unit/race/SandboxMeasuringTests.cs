@@ -112,7 +112,8 @@ public sealed class SandboxMeasuringTests : GameTest
     public void PiTestHasACarForEachHundredPerformancePoints(int lowest, int highest, int count)
     {
         var rule = DataAsset.Create<KivoSandboxRacersPiTestRules>();
-        (rule._lowestPi, rule._highestPi) = (lowest, highest);
+        rule._lowestPi = lowest;
+        rule._highestPi = highest;
         rule.OnSessionStarted(null!);
         Assert.Equal(count, rule.GetOpponentsCount(null!, 0));
     }

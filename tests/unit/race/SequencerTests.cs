@@ -14,7 +14,9 @@ public sealed class SequencerTests : GameTest
     [Fact]
     public void SequencerRunsOnlyTheSequenceOnTopOfItsStack()
     {
-        Step first = Add("first"), second = Add("second"), third = Add("third");
+        Step first = Add("first");
+        Step second = Add("second");
+        Step third = Add("third");
         _sequencer.PushSequence(first);
         StepFrames(2);
         _sequencer.PushSequence(second);
@@ -38,7 +40,8 @@ public sealed class SequencerTests : GameTest
     [Fact]
     public void EndedSequenceStaysCurrentUntilTheNextOneStarts()
     {
-        Step brief = Add("brief"), next = Add("next");
+        Step brief = Add("brief");
+        Step next = Add("next");
         brief.EndsAtOnce = true;
         _sequencer.PushSequence(brief);
         StepFrames(2);
@@ -52,7 +55,8 @@ public sealed class SequencerTests : GameTest
     [Fact]
     public void SequencerChangesSequencesDuringAPauseWithoutRunningThem()
     {
-        Step first = Add("first"), second = Add("second");
+        Step first = Add("first");
+        Step second = Add("second");
         _sequencer.PushSequence(first);
         StepFrames(1);
         _received.Clear();

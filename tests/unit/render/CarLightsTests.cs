@@ -48,8 +48,10 @@ public sealed class CarLightsTests : GameTest
         Camera eye = new SceneObject("eye").AddComponent<Camera>();
         eye.Transform.Position = new Vector3(0f, 1f, -10f);
         VehicleProjectorManager manager = new SceneObject("manager").AddComponent<VehicleProjectorManager>();
-        Transform near = MakeBox(new Vector3(2f, 0f, 0f)), player = MakeBox(Vector3.Zero), far = MakeBox(new Vector3(0f, 0f, 50f)),
-            gone = MakeBox(new Vector3(0f, 0f, 90f));
+        Transform near = MakeBox(new Vector3(2f, 0f, 0f));
+        Transform player = MakeBox(Vector3.Zero);
+        Transform far = MakeBox(new Vector3(0f, 0f, 50f));
+        Transform gone = MakeBox(new Vector3(0f, 0f, 90f));
         manager.Initialize([near, far, gone], player, isOnTrack: false);
         Assert.Equal((0f, 1f, 0.5f, 0f), Light());
         near.Position = new Vector3(40f, 0f, 0f);

@@ -93,7 +93,8 @@ public sealed class CarShadowTests : GameTest
         MeshRenderer body = _car.GetComponent<MeshRenderer>()!;
         DestroyNow(_blob);
         ShadowDynamicBlob shadow = _car.AddComponent<ShadowDynamicBlob>();
-        (shadow._shadowMaterial, shadow._useShadowMesh) = (new Material(Shader.Find(GameShaders.VehicleShadow)!), true);
+        shadow._shadowMaterial = new Material(Shader.Find(GameShaders.VehicleShadow)!);
+        shadow._useShadowMesh = true;
         foreach (ShadowActorType whose in (ReadOnlySpan<ShadowActorType>)[ShadowActorType.Player, ShadowActorType.Opponent])
         {
             shadow._shadowActorType = whose;

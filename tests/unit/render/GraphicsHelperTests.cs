@@ -38,7 +38,9 @@ public sealed class GraphicsHelperTests : GameTest
             for (int i = 0; i < triangles.Length; i += 3)
             {
                 // Every face points outwards and has an area.
-                (Vector3 a, Vector3 b, Vector3 c) = (points[triangles[i]], points[triangles[i + 1]], points[triangles[i + 2]]);
+                Vector3 a = points[triangles[i]];
+                Vector3 b = points[triangles[i + 1]];
+                Vector3 c = points[triangles[i + 2]];
                 Assert.True(Vector3.Dot(Vector3.Cross(b - a, c - a), a + b + c) > 0f, $"{cuts} cuts, face {i / 3}");
             }
         }

@@ -13,7 +13,8 @@ public sealed class LightOfALevelTests : GameTest
     public void SunAndSkyColoursReachTheShadersSquared()
     {
         RenderSettings settings = AddLevel(new Color(1f, 0.5f, 0.2f), 0.8f);
-        (settings._upSkyColor, settings._downSkyColor) = (new Color(0.4f, 0.6f, 0.8f), new Color(0.5f, 0.5f, 0.5f));
+        settings._upSkyColor = new Color(0.4f, 0.6f, 0.8f);
+        settings._downSkyColor = new Color(0.5f, 0.5f, 0.5f);
         settings._rimLightIntensity = 5f;
         GameLoop.Step();
         Same(new Color(0.64f, 0.16f, 0.0256f), Globals.GetColor("_SunLightColor"));
@@ -47,9 +48,14 @@ public sealed class LightOfALevelTests : GameTest
     public void UnsupportedFogModeFallsBackToLinear()
     {
         RenderSettings settings = AddLevel(Color.White, 1f);
-        (settings._fog, settings._fogMode, settings._fogDensity) = (true, FogMode.ExponentialSquared, 0.01f);
-        (settings._fogStartDistance, settings._fogEndDistance, settings._backgroundFogEndDistance) = (10f, 110f, 510f);
-        (settings._fogTransitionRatio, settings._fogRatioMax) = (0.25f, 2f);
+        settings._fog = true;
+        settings._fogMode = FogMode.ExponentialSquared;
+        settings._fogDensity = 0.01f;
+        settings._fogStartDistance = 10f;
+        settings._fogEndDistance = 110f;
+        settings._backgroundFogEndDistance = 510f;
+        settings._fogTransitionRatio = 0.25f;
+        settings._fogRatioMax = 2f;
         settings.ApplySettings();
         Assert.Equal((true, false, false), Modes(Shader.GlobalKeywords));
         Same(new Vector4(0.012011f, 0.014427f, -0.01f, 1.1f), Globals.GetVector("zorvik_FogParams"));
@@ -77,7 +83,8 @@ public sealed class LightOfALevelTests : GameTest
         settings._skydomeModel = new SceneObject("Model", typeof(MeshFilter), typeof(MeshRenderer));
         settings._skydomeModel.GetComponent<MeshRenderer>()!.SharedMaterial = new Material(BuiltInShaders.Surface);
         new SceneObject("SkyDome").Transform.SetParent(settings.Transform);
-        (settings._useSkydomeRotation, settings._skydomeRotation) = (true, new Vector3(0f, 30f, 0f));
+        settings._useSkydomeRotation = true;
+        settings._skydomeRotation = new Vector3(0f, 30f, 0f);
         GameLoop.Step();
         SceneObject dome = settings.Skydome!;
         Assert.Equal(("Skydome", "DontSave", Skydome.SkyboxLayer), (dome.Name, dome.Tag, dome.Layer));
@@ -126,7 +133,8 @@ public sealed class LightOfALevelTests : GameTest
         holder.Transform.SetParent(level.Transform);
         var settings = holder.AddComponent<TrackRenderSettings>();
         settings.SunLight = holder.GetComponent<Light>();
-        (settings.SunLight!.Color, settings.SunLight.Intensity) = (sun, intensity);
+        settings.SunLight!.Color = sun;
+        settings.SunLight.Intensity = intensity;
         return settings;
     }
 

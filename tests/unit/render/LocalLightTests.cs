@@ -25,7 +25,8 @@ public sealed class LocalLightTests : GameTest
     public void OnlyTheNearestLocalLightReachesTheShaders()
     {
         var manager = new SceneObject("Lamps").AddComponent<LocalLightManager>();
-        LocalLight spot = AddLamp(LightType.Spot, 4f), point = AddLamp(LightType.Point, 9f);
+        LocalLight spot = AddLamp(LightType.Spot, 4f);
+        LocalLight point = AddLamp(LightType.Point, 9f);
         Show(spot, "LOCALLIGHT_SPOT");
         Vector4 edges = Shader.Globals.GetVector("_LocalLightFallOff0");
         Assert.Equal((0.7071f, 0.7373f, 100f, 64f), (MathF.Round(edges.X, 4), MathF.Round(edges.Y, 4), edges.Z, edges.W));
@@ -50,7 +51,8 @@ public sealed class LocalLightTests : GameTest
     private static LocalLight AddLamp(LightType type, float squareDistance)
     {
         var lamp = new SceneObject("Lamp").AddComponent<LocalLight>();
-        (lamp.LightType, lamp.SqrDistanceToMainCamera) = (type, squareDistance);
+        lamp.LightType = type;
+        lamp.SqrDistanceToMainCamera = squareDistance;
         return lamp;
     }
 }

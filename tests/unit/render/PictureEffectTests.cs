@@ -22,14 +22,27 @@ public sealed class PictureEffectTests : GameTest
     {
         PlaceLevel();
         Sends<BloomPostProcess>("_BloomParameters", new Vector4(6f, 0f, 0.7f, 1.2f), static glow =>
-            (glow._bloomBlurSize, glow._bloomThreshold, glow._bloomIntensity) = (3f, 0.7f, 1.2f));
-        Sends<FadePostProcess>("_FadeParameters", new Vector4(0.01f, 0.99f, 0f, 0f), static fade => (fade._horizontalFadeSize, fade._verticalFadeSize) = (0f, 1f));
+            {
+            glow._bloomBlurSize = 3f;
+            glow._bloomThreshold = 0.7f;
+            glow._bloomIntensity = 1.2f;
+        });
+        Sends<FadePostProcess>("_FadeParameters", new Vector4(0.01f, 0.99f, 0f, 0f), static fade => {
+            fade._horizontalFadeSize = 0f;
+            fade._verticalFadeSize = 1f;
+        });
         Sends<DepthOfFieldPostProcess>("_LensCoeff", new Vector4(0.011614f, 0f, 0f, 0f));
         Sends<DepthOfFieldPostProcess>("_RcpMaxCoC", new Vector4(60f, 0f, 0f, 0f), static focus => focus._kernelSize = DepthOfFieldPostProcess.KernelSize.VeryLarge);
         Sends<FXAAPostProcess>("_QualitySettings", new Vector4(1f, 0.125f, 0.0625f, 0f), static smooth =>
-            (smooth._quality, smooth._highQualityPreset) = (FXAAQualitySetting.High, FXAAPostProcess.FXAAHighPreset.Quality));
+            {
+            smooth._quality = FXAAQualitySetting.High;
+            smooth._highQualityPreset = FXAAPostProcess.FXAAHighPreset.Quality;
+        });
         Sends<FXAAPostProcess>("_QualitySettings", new Vector4(0f, 0f, 1f, 0f), static smooth =>
-            (smooth._quality, smooth._highQualityPreset) = (FXAAQualitySetting.High, (FXAAPostProcess.FXAAHighPreset)7));
+            {
+            smooth._quality = FXAAQualitySetting.High;
+            smooth._highQualityPreset = (FXAAPostProcess.FXAAHighPreset)7;
+        });
 
         ZorvikCamera camera = AddCamera(Make<FilmGrainPostProcess>(), Make<ToneMappingPostProcess>(static tones => tones._operator = (ToneMappingPostProcess.ToneMapOperator)5));
         camera.GetInstancePostEffect<FilmGrainPostProcess>()!.Variance = 2f;
@@ -41,7 +54,9 @@ public sealed class PictureEffectTests : GameTest
     [Fact]
     public void QualityProfileLimitsPostEffects()
     {
-        (_allowed._allowRadialBlur, _allowed._allowDepthOfField, _allowed._FXAAQuality) = (false, false, FXAAQualitySetting.Low);
+        _allowed._allowRadialBlur = false;
+        _allowed._allowDepthOfField = false;
+        _allowed._FXAAQuality = FXAAQualitySetting.Low;
         PlaceLevel();
         ZorvikCamera camera = AddCamera(Make<RadialBlurPostProcess>(), Make<DepthOfFieldPostProcess>(), Make<FXAAPostProcess>(static smooth => smooth._quality = FXAAQualitySetting.High));
         GameLoop.Step();
@@ -60,7 +75,10 @@ public sealed class PictureEffectTests : GameTest
         new SceneObject("Sun").AddComponent<Light>().Type = LightType.Directional;
         ZorvikCamera camera = AddCamera(Make<BloomPostProcess>(static glow => glow._bloomQuality = BloomPostProcess.BloomQualityLevel.High), Make<LightShaftPostProcess>(static shafts => shafts._excludeLensFlare = false),
             Make<DepthOfFieldPostProcess>(), Make<RadialBlurPostProcess>(), Make<FadePostProcess>(), Make<FXAAPostProcess>(), Flares(),
-            Make<ColorGradingPostProcess>(static grading => (grading._grading, grading._gradingEffect) = (new Texture(4, 2), 1f)));
+            Make<ColorGradingPostProcess>(static grading => {
+            grading._grading = new Texture(4, 2);
+            grading._gradingEffect = 1f;
+        }));
         StepFrames(60);
         double lent = RenderTextureAllocator.MBAllocated;
         Assert.Equal(0, Allocations.Of(() => StepFrames(60)));
@@ -163,7 +181,8 @@ public sealed class PictureEffectTests : GameTest
 
     private static LensFlarePostProcess Flares() => Make<LensFlarePostProcess>(static flares =>
     {
-        (flares._lensFlareOccluderShader, flares._lensFlareTexture) = (Shader.Find(GameShaders.LensFlareOccluder), new Texture(4, 4));
+        flares._lensFlareOccluderShader = Shader.Find(GameShaders.LensFlareOccluder);
+        flares._lensFlareTexture = new Texture(4, 4);
         flares._lensFlares = [new Flare(), new Flare(), new Flare()];
     });
 

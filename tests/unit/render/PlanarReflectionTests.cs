@@ -34,11 +34,13 @@ public sealed class PlanarReflectionTests : EngineTest
         // A point on the floor is at the same position in the camera's image and in the reflection.
         var foot = new Vector3(1f, 2f, 1f);
         Vector4 seen = _polished.GetMatrix("_ProjectorMatrix") * new Vector4(foot.X, foot.Y, foot.Z, 1f);
-        Vector3 there = mirrored.WorldToViewportPoint(foot), here = eye.WorldToViewportPoint(foot);
+        Vector3 there = mirrored.WorldToViewportPoint(foot);
+        Vector3 here = eye.WorldToViewportPoint(foot);
         Assert.Equal((here.X, here.Y), (seen.X / seen.W, seen.Y / seen.W), Close);
         Assert.Equal((here.X, here.Y), (there.X, there.Y), Close);
         // A point one metre above the floor appears one metre below the floor in the reflection.
-        Vector3 head = mirrored.WorldToViewportPoint(foot + Vector3.Up), below = eye.WorldToViewportPoint(foot - Vector3.Up);
+        Vector3 head = mirrored.WorldToViewportPoint(foot + Vector3.Up);
+        Vector3 below = eye.WorldToViewportPoint(foot - Vector3.Up);
         Assert.Equal((below.X, below.Y), (head.X, head.Y), Close);
         Assert.False(PlanarReflection.InsideRendering || Shader.GlobalKeywords["REFLECTION_ON"] || Drawing.InvertCulling);
 

@@ -32,7 +32,9 @@ public sealed class QualityChoiceTests : GameTest
     [InlineData("Thing", 9000, 8, Q6, Q6, "no brand knows it")]
     public void QualityModeIsLimitedByTheWeakestComponent(string card, int memory, int cores, GraphicsQualityMode requested, GraphicsQualityMode given, string why)
     {
-        (Device.Platform, Device.MemoryMegabytes, Device.ProcessorCount) = (global::Engine.Platform.Android, memory, cores);
+        Device.Platform = global::Engine.Platform.Android;
+        Device.MemoryMegabytes = memory;
+        Device.ProcessorCount = cores;
         GraphicsCard.Name = card;
         GraphicsQualityManager manager = Place(static _ => { });
         Assert.True(given == manager.CurrentGraphicsQualityMode, $"{why}: {manager.CurrentGraphicsQualityMode}");
@@ -72,8 +74,10 @@ public sealed class QualityChoiceTests : GameTest
     {
         GraphicsQualityManager manager = Place(static manager => manager._graphicsQualityMode = High);
         var shared = DataAsset.Create<MultiPlayerGraphicsQualityProfile>();
-        IGraphicsQualityProfile single = manager._graphicsQualityProfiles[High], pair = DataAsset.Create<IGraphicsQualityProfile>();
-        (single._lodBias, single._antialiasing) = (2f, IGraphicsQualityProfile.AntialisingMode.FourSamples);
+        IGraphicsQualityProfile single = manager._graphicsQualityProfiles[High];
+        IGraphicsQualityProfile pair = DataAsset.Create<IGraphicsQualityProfile>();
+        single._lodBias = 2f;
+        single._antialiasing = IGraphicsQualityProfile.AntialisingMode.FourSamples;
         shared._profiles.Add((int)MultiPlayerMode.SinglePlayer, single);
         shared._profiles.Add((int)MultiPlayerMode.TwoPlayers, pair);
         manager._graphicsQualityProfiles[High] = shared;
@@ -124,7 +128,9 @@ public sealed class QualityChoiceTests : GameTest
         for (int i = 0; i < _ladder.Length; i++)
         {
             var profile = DataAsset.Create<IGraphicsQualityProfile>();
-            (profile._graphicQualityMode, profile._memoryRequired, profile._cpuProcessorCountRequired) = (_ladder[i], 1000 * (i + 1), i + 1);
+            profile._graphicQualityMode = _ladder[i];
+            profile._memoryRequired = 1000 * (i + 1);
+            profile._cpuProcessorCountRequired = i + 1;
             manager._graphicsQualityProfiles.Add(_ladder[i], profile);
         }
         manager._androidQualityMapping = DataAsset.Create<AndroidGraphicsQualityMapping>();

@@ -12,7 +12,9 @@ public sealed class ReflectionTests : GameTest
     public void HideInReflectionAffectsOnlyTheRequestedObjects()
     {
         int hidden = Layers.Find(ReflectionManager.IgnoreReflectionLayer);
-        SceneObject car = new("Car"), body = new("Body"), seat = new("Seat");
+        SceneObject car = new("Car");
+        SceneObject body = new("Body");
+        SceneObject seat = new("Seat");
         body.AddComponent<MeshRenderer>();
         foreach (SceneObject part in (SceneObject[])[body, seat]) part.Transform.SetParent(car.Transform);
         ReflectionManager.HideInReflection(car, includeChildren: false, includeTarget: false);
@@ -46,7 +48,10 @@ public sealed class ReflectionTests : GameTest
         camera.AddComponent<Camera>();
         var manager = _level.AddComponent<ReflectionManager>();
         var closest = new InternalDynamicReflectionManagerClosest(manager);
-        Reflection ten = ProbeAt(10f), seven = ProbeAt(7f), twenty = ProbeAt(20f), fifteen = ProbeAt(15f);
+        Reflection ten = ProbeAt(10f);
+        Reflection seven = ProbeAt(7f);
+        Reflection twenty = ProbeAt(20f);
+        Reflection fifteen = ProbeAt(15f);
         Assert.Same(ten, closest.FindClosestReflection([ten, seven], null, ReflectionShape.CubeMap));
         Assert.Same(fifteen, closest.FindClosestReflection([fifteen], twenty, ReflectionShape.CubeMap));
         Assert.Same(ten, closest.FindClosestReflection([seven], ten, ReflectionShape.CubeMap));
@@ -55,7 +60,8 @@ public sealed class ReflectionTests : GameTest
     [Fact]
     public void RainWetsOnlyMaterialsWithTheWetKeyword()
     {
-        Material road = new(BuiltInShaders.Surface), wall = new(BuiltInShaders.Surface);
+        Material road = new(BuiltInShaders.Surface);
+        Material wall = new(BuiltInShaders.Surface);
         road.EnableKeyword(GameShaders.WetKeyword);
         var rain = new RainWeather { RainLevel = 0f };
         rain.OnPostInstallBlock([road, wall, null]);

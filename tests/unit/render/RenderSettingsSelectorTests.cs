@@ -5,7 +5,8 @@ namespace Zorvik.Tests.Render;
 /// <summary>An alternative look for a level, selected before the level is loaded.</summary>
 public sealed class RenderSettingsSelectorTests : GameTest
 {
-    private readonly SceneObject _level = new("Level"), _day = MakeLook("Day", 20f);
+    private readonly SceneObject _level = new("Level");
+    private readonly SceneObject _day = MakeLook("Day", 20f);
 
     public RenderSettingsSelectorTests()
     {

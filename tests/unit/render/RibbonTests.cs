@@ -38,7 +38,10 @@ public sealed class RibbonTests : EngineTest
         way.Completion = 0.3f;
         var sparks = new SceneObject("Sparks").AddComponent<ParticleSystem>();
         var animator = new SceneObject("Growth").AddComponent<TrailAnimator>();
-        (animator._trail, animator._particule1, animator._moveCurve, animator.Duration) = (way, sparks, AnimationCurve.Linear((0f, 0f), (1f, 1f)), 2f);
+        animator._trail = way;
+        animator._particule1 = sparks;
+        animator._moveCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
+        animator.Duration = 2f;
         StepFrames(61);
         Material material = holder.GetComponent<MeshRenderer>()!.SharedMaterial!;
         Assert.Equal(0.5f, material.GetFloat("_Completion"), 0.02f);

@@ -91,7 +91,8 @@ public class ScreenParticleTests : GameTest
         }
 
         ScreenParticleUVTilingOverLife tiles = Active(new ScreenParticleUVTilingOverLife(), static tiles => tiles.UVTilesCount = new Vector2(4f, 2f));
-        (particle.BornTime, particle.DeathTime) = (0f, 1f);
+        particle.BornTime = 0f;
+        particle.DeathTime = 1f;
         _context.SetContext(null, 0.95f, 0f);
         tiles.ApplyEffect(particle, _context);
         Assert.Equal([new(1f, 1f), new(1f, 0.5f), new(0.75f, 1f), new(0.75f, 0.5f)], particle.Uvs1);
@@ -125,7 +126,9 @@ public class ScreenParticleTests : GameTest
         SceneObject light = new Zorvik.Assets.Circuits.Landscape { Rain = 1f }.MakeLight();
         RainDropletPostProcess rain = light.GetComponent<TrackRenderSettings>()!._postProcessEffects.OfType<RainDropletPostProcess>().Single();
         Camera camera = new SceneObject("eye").AddComponent<Camera>();
-        (float Aside, float Speed) still = Drive(0f, 0f), fast = Drive(250f, 0f), turning = Drive(150f, 25f);
+        (float Aside, float Speed) still = Drive(0f, 0f);
+        (float Aside, float Speed) fast = Drive(250f, 0f);
+        (float Aside, float Speed) turning = Drive(150f, 25f);
         Assert.True(fast.Speed > still.Speed * 3f, $"{still.Speed} and {fast.Speed}");
         Assert.InRange(still.Aside, -0.01f, 0.01f);
         Assert.True(turning.Aside < -0.05f, $"{turning.Aside} screens a second in a bend to the right");

@@ -10,7 +10,8 @@ public sealed class ZorvikCameraTests : GameTest
     public void CameraListenersAreCalledForEachCameraDespiteErrors()
     {
         ZorvikCamera first = AddCamera();
-        Listener broken = AddListener(), sound = AddListener();
+        Listener broken = AddListener();
+        Listener sound = AddListener();
         broken.Fails = true;
         ZorvikCamera second = AddCamera();
         GameLoop.Step();
@@ -127,7 +128,8 @@ public sealed class ZorvikCameraTests : GameTest
     [Fact]
     public void TextureMemoryIsCountedByFormatAndSamples()
     {
-        RenderTexture plain = new(1024, 1024, 24, RenderTextureFormat.Rgba8), half = new(512, 512, 0, RenderTextureFormat.R11G11B10Float);
+        RenderTexture plain = new(1024, 1024, 24, RenderTextureFormat.Rgba8);
+        RenderTexture half = new(512, 512, 0, RenderTextureFormat.R11G11B10Float);
         Assert.Equal(8.0, RenderTextureAllocator.BitsToMBytes(RenderTextureAllocator.GetBitsSize(plain)));
         plain.Samples = 4;
         Assert.Equal(68.0, RenderTextureAllocator.BitsToMBytes(RenderTextureAllocator.GetBitsSize(plain)));
@@ -137,7 +139,8 @@ public sealed class ZorvikCameraTests : GameTest
     [Fact]
     public void SmallerOfSceneAndProfileViewDistancesIsUsedForEachLayer()
     {
-        LayerToDistanceCollection scene = new() { ["Car"] = 80f }, profile = new() { ["Car"] = 120f, ["Water"] = 200f };
+        LayerToDistanceCollection scene = new() { ["Car"] = 80f };
+        LayerToDistanceCollection profile = new() { ["Car"] = 120f, ["Water"] = 200f };
         LayerToDistanceCollection merged = LayerToDistanceCollection.MergeTakeMin(scene, profile);
         Assert.Equal((80f, 200f, 2), (merged["Car"], merged["Water"], merged.Count));
         Assert.Empty(LayerToDistanceCollection.MergeTakeMin(null, null));
@@ -164,8 +167,11 @@ public sealed class ZorvikCameraTests : GameTest
 
     private sealed class Listener : ICameraListener
     {
-        public int Culled, Rendered, Finished;
-        public bool Fails, WantsPicture;
+        public int Culled;
+        public int Rendered;
+        public int Finished;
+        public bool Fails;
+        public bool WantsPicture;
 
         public override GraphicParadigm GetParadigm() => GraphicParadigm.Legacy;
         public override void BeforeCullingCamera(Camera camera) => Culled++;

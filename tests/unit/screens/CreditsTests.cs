@@ -73,7 +73,8 @@ public sealed class CreditsTests : UiTest
     private static SwapableColorButton MakeTab(SceneObject page)
     {
         var tab = page.AddComponent<SwapableColorButton>();
-        (tab._text, tab._background) = (UiKit.Text(page.Transform, UiStyle.Action, ""), UiKit.Shape(page.Transform, null, Color.White));
+        tab._text = UiKit.Text(page.Transform, UiStyle.Action, "");
+        tab._background = UiKit.Shape(page.Transform, null, Color.White);
         return tab;
     }
 }

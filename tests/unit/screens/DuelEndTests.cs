@@ -95,7 +95,8 @@ public sealed class DuelEndTests : GameTest
         _duel.IsFinished = false;
         ReportResult(-1f, 79f);
         Assert.False(_panel._rewardPanel.SceneObject.ActiveInHierarchy);
-        (_duel.IsFinished, _duel.FinishState) = (true, FinishState.CarBroken);
+        _duel.IsFinished = true;
+        _duel.FinishState = FinishState.CarBroken;
         _panel.Show(FinishState.CarBroken);
         Assert.True(_panel._rewardPanel.SceneObject.ActiveInHierarchy);
         Assert.Equal("wheel", _panel._recapPanel._reasonText.Text);

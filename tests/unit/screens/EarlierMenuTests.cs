@@ -65,7 +65,8 @@ public sealed class EarlierMenuTests : GameTest
     public void MatchMakerCardRemovesFormattingTagsFromNames()
     {
         var card = new SceneObject("Card").AddComponent<MatchMakerPlayerPresentation>();
-        (card._playerNameText, card._cupValueText) = (new SceneObject("Name").AddComponent<Label>(), new SceneObject("Cups").AddComponent<Label>());
+        card._playerNameText = new SceneObject("Name").AddComponent<Label>();
+        card._cupValueText = new SceneObject("Cups").AddComponent<Label>();
         card.Initialize((KivoPlayerProfile?)null);
         Assert.Equal(("Player 1.", "8888"), (card._playerNameText.Text, card._cupValueText.Text));
         card.SetPlayerName("<size=900>Ada</size>");
@@ -86,12 +87,16 @@ public sealed class EarlierMenuTests : GameTest
             UiRect place = Add($"Page {i}", row, Width);
             place.SceneObject.AddComponent<Button>();
             var entry = place.SceneObject.AddComponent<MainMenuCarouselButton>();
-            (entry._image, entry._shade) = (Add("Image", place, 10f).SceneObject.AddComponent<Image>(), Add("Shade", place, 10f).SceneObject.AddComponent<Image>());
-            (entry._info, entry._requiresGameSparks) = (place.Name, i == 3);
+            entry._image = Add("Image", place, 10f).SceneObject.AddComponent<Image>();
+            entry._shade = Add("Shade", place, 10f).SceneObject.AddComponent<Image>();
+            entry._info = place.Name;
+            entry._requiresGameSparks = i == 3;
             return entry;
         })];
         var carousel = root.AddComponent<MainMenuCarousel>();
-        (carousel._rect, carousel._grid, carousel._defaultFocusButton) = (view, row, entries[1]);
+        carousel._rect = view;
+        carousel._grid = row;
+        carousel._defaultFocusButton = entries[1];
         carousel._menuTitleTxt = new SceneObject("Title").AddComponent<Label>();
         root.SetActive(true);
         return carousel;

@@ -19,8 +19,16 @@ public sealed class FlagsPanelTests : UiTest
         var player = new KivoPlayerProfile { FlagCountryCode = "KR" };
         new SceneObject("game").AddComponent<GameManager>().GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = player;
         FlagsPanel panel = FlagsPage.Add(Canvas);
-        Sprite selected = Name("selected"), uncut = Name("uncut"), left = Name("left"), right = Name("right"), both = Name("both");
-        (panel._selectedNormal, panel._uncutNormal, panel._leftNormal, panel._rightNormal, panel._bothSideNormal) = (selected, uncut, left, right, both);
+        Sprite selected = Name("selected");
+        Sprite uncut = Name("uncut");
+        Sprite left = Name("left");
+        Sprite right = Name("right");
+        Sprite both = Name("both");
+        panel._selectedNormal = selected;
+        panel._uncutNormal = uncut;
+        panel._leftNormal = left;
+        panel._rightNormal = right;
+        panel._bothSideNormal = both;
         StepFrames(2);
         panel.InitializePanel();
         StepFrames(2);

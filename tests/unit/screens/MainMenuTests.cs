@@ -27,7 +27,9 @@ public sealed class MainMenuTests : EngineTest
 
     private readonly SceneObject _root = new("Menu");
     private readonly UIMainMenu _menu;
-    private readonly Panel _home, _single, _other;
+    private readonly Panel _home;
+    private readonly Panel _single;
+    private readonly Panel _other;
     private readonly MainMenuNavigator _bar;
     private int _opened;
 
@@ -35,12 +37,16 @@ public sealed class MainMenuTests : EngineTest
     {
         _root.SetActive(false);
         _menu = _root.AddComponent<UIMainMenu>();
-        (_home, _single, _other) = (Make<Panel>("Home"), Make<Panel>("Single"), Make<Panel>("Other"));
-        (_menu._initialPanel, _menu._singlePlayerPreviewPanel) = (_home, _single);
+        _home = Make<Panel>("Home");
+        _single = Make<Panel>("Single");
+        _other = Make<Panel>("Other");
+        _menu._initialPanel = _home;
+        _menu._singlePlayerPreviewPanel = _single;
         _bar = _menu._navigator = Make<MainMenuNavigator>("Bar");
         _bar._mainMenu = _menu;
         _bar._grid = Make<UiRect>("Grid", _bar.Transform);
-        (_bar._buttonNormalSize, _bar._buttonExpandSize) = (Vector2.One, new Vector2(1.2f, 1.2f));
+        _bar._buttonNormalSize = Vector2.One;
+        _bar._buttonExpandSize = new Vector2(1.2f, 1.2f);
         _bar._defaultFocusButton = AddPage(MainMenuPage.Single, _single);
         AddPage(MainMenuPage.Duel, _home);
         AddPage(MainMenuPage.Shop, _other)._openAction.AddListener(() => _opened++);
@@ -92,7 +98,8 @@ public sealed class MainMenuTests : EngineTest
     public void PageButtonFirstShowsItsPageAndThenEntersIt()
     {
         _menu.ShowInitialPanel();
-        MainMenuNavigatorButton shop = _bar.GetButton(MainMenuPage.Shop), single = _bar.GetButton(MainMenuPage.Single);
+        MainMenuNavigatorButton shop = _bar.GetButton(MainMenuPage.Shop);
+        MainMenuNavigatorButton single = _bar.GetButton(MainMenuPage.Single);
         float place = shop.Transform.LocalPosition.X;
         shop.Button!.Clicked.Invoke();
         Assert.Equal((_other, 0), (Shown(), _opened));
@@ -113,7 +120,8 @@ public sealed class MainMenuTests : EngineTest
     {
         var holder = new SceneObject("Popups");
         holder.SetActive(false);
-        PopupWidget low = AddPopup<PopupWidget>(1), top = AddPopup<PopupWidget>(5);
+        PopupWidget low = AddPopup<PopupWidget>(1);
+        PopupWidget top = AddPopup<PopupWidget>(5);
         TypedIn typed = AddPopup<TypedIn>(3);
         typed._type = PopupType.PlayerProfile;
         PopupManager manager = holder.AddComponent<PopupManager>();
@@ -143,7 +151,8 @@ public sealed class MainMenuTests : EngineTest
         T AddPopup<T>(int priority) where T : PopupWidget, new()
         {
             var popup = Make<T>("Popup", holder.Transform);
-            (popup._popupPriority, popup._modalPanel) = (priority, Make<UiRect>("Modal", popup.Transform).SceneObject);
+            popup._popupPriority = priority;
+            popup._modalPanel = Make<UiRect>("Modal", popup.Transform).SceneObject;
             popup._modalPanel.SetActive(false);
             return popup;
         }
@@ -154,7 +163,11 @@ public sealed class MainMenuTests : EngineTest
     {
         var holder = new SceneObject("Popups");
         holder.SetActive(false);
-        PopupWidget shop = Add("Shop"), message = Add("Message"), league = Add("League"), gone = Add("Gone"), level = Add("Level");
+        PopupWidget shop = Add("Shop");
+        PopupWidget message = Add("Message");
+        PopupWidget league = Add("League");
+        PopupWidget gone = Add("Gone");
+        PopupWidget level = Add("Level");
         holder.AddComponent<PopupManager>();
         holder.SetActive(true);
 
@@ -249,7 +262,9 @@ public sealed class MainMenuTests : EngineTest
     private MainMenuGarageAnimation AddSlide(Transform moved)
     {
         var slide = new SceneObject("Slides").AddComponent<MainMenuGarageAnimation>();
-        (slide._mainMenu, slide._allowedButtons, slide._maxTranslationDuration) = (_menu, [_bar.GetButton(MainMenuPage.Duel)], 1f);
+        slide._mainMenu = _menu;
+        slide._allowedButtons = [_bar.GetButton(MainMenuPage.Duel)];
+        slide._maxTranslationDuration = 1f;
         slide._movableElements = [new() { _elementTransform = moved, _outElementLocalPosition = new Vector3(10f, 0f, 0f) }];
         slide._translationCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
         _menu.ShowInitialPanel();
@@ -276,7 +291,8 @@ public sealed class MainMenuTests : EngineTest
         button.SceneObject.AddComponent<Button>().TargetGraphic = button.SceneObject.AddComponent<Image>();
         button._buttonText = Make<UiRect>("Text", button.Transform).SceneObject.AddComponent<Label>();
         button._HighlightedAppearance = Make<UiRect>("Open", button.Transform);
-        (button._page, button._previewPanel) = (page, panel);
+        button._page = page;
+        button._previewPanel = panel;
         return button;
     }
 

@@ -33,7 +33,9 @@ public sealed class MenuWidgetTests : UiTest
     {
         UiRect behind = UiKit.Box(Canvas, "Behind");
         var wrapper = UiKit.Box(Canvas, "Settings").SceneObject.AddComponent<SettingsWidgetWrapper>();
-        (wrapper._settingsWidgetTemplate, wrapper._parentCanvas, wrapper._toDisableDuringDisplay) = (MakeSlides<SettingsWidget>(), Canvas.Transform, [behind.SceneObject]);
+        wrapper._settingsWidgetTemplate = MakeSlides<SettingsWidget>();
+        wrapper._parentCanvas = Canvas.Transform;
+        wrapper._toDisableDuringDisplay = [behind.SceneObject];
         wrapper.Show();
         SettingsWidget shown = Canvas.GetComponentsInChildren<SettingsWidget>().Single();
         shown._nextButton.Clicked.Invoke();
@@ -106,7 +108,9 @@ public sealed class MenuWidgetTests : UiTest
         show.m_preFilledPages = [.. Enumerable.Range(0, 4).Select(i => UiKit.Box(show, $"Page {i}"))];
         show._toggleGroup = UiKit.Box(show, "Dots").SceneObject.AddComponent<ToggleGroup>();
         show._dotAppearance = UiKit.CheckBox(show);
-        (show._dotsInteractable, show._previousButton, show._nextButton) = (true, UiKit.Button(show, "<"), UiKit.Button(show, ">"));
+        show._dotsInteractable = true;
+        show._previousButton = UiKit.Button(show, "<");
+        show._nextButton = UiKit.Button(show, ">");
         return show;
     }
 
@@ -121,11 +125,14 @@ public sealed class MenuWidgetTests : UiTest
         UiRect window = UiKit.Box(Canvas, "Steps").At(UiAnchor.MiddleCenter, 0f, 0f, 200f, 100f);
         window.SceneObject.SetActive(false);
         var view = window.SceneObject.AddComponent<ScrollView>();
-        (view.Horizontal, view.Vertical, view.HasInertia) = (true, false, false);
+        view.Horizontal = true;
+        view.Vertical = false;
+        view.HasInertia = false;
         view.Content = UiKit.Box(window, "Content").At(UiAnchor.MiddleLeft, 0f, 0f, count * 200f, 100f);
         for (int i = 0; i < count; i++) UiKit.Box(view.Content, $"Step {i}").At(UiAnchor.MiddleLeft, i * 200f, 0f, 200f, 100f);
         var steps = window.SceneObject.AddComponent<ScrollRectStepped>();
-        (steps._handledByPopupManager, steps._modalPanel) = (false, view.Content.SceneObject);
+        steps._handledByPopupManager = false;
+        steps._modalPanel = view.Content.SceneObject;
         window.SceneObject.SetActive(true);
         StepFrames(1);
         return steps;

@@ -26,7 +26,8 @@ public sealed class MessageTests : EngineTest
     [Fact]
     public void FullscreenMessagesAppearOneAfterTheOther()
     {
-        UserMessage first = MakeMessage("first", "LABEL", "https://www.kivo.invalid"), second = MakeMessage("second", "LABEL", "");
+        UserMessage first = MakeMessage("first", "LABEL", "https://www.kivo.invalid");
+        UserMessage second = MakeMessage("second", "LABEL", "");
         UserMessageContent shown = AwaitContent();
         Assert.Same(first, _manager.CurrentMessage);
         Assert.True(shown._messageButton.SceneObject.ActiveSelf);
@@ -69,7 +70,9 @@ public sealed class MessageTests : EngineTest
     {
         var infos = new GamePriorityInfos(GamePriority.Generic_LevelUp, GamePriorityContext.MapBegin);
         Assert.False(infos.CanLaunchAtSameTime(GamePriority.Generic_Missions));
-        (infos._canBeQueue, infos._forceCanBeQueue, infos._alwaylaunchSameTime) = (true, true, true);
+        infos._canBeQueue = true;
+        infos._forceCanBeQueue = true;
+        infos._alwaylaunchSameTime = true;
         Assert.Equal("MapBegin : Generic_LevelUp [FQ][AS]", infos.ToString());
         infos._sameTimeExceptionList.Add(GamePriority.Generic_Missions);
         Assert.False(infos.CanLaunchAtSameTime(GamePriority.Generic_Missions));

@@ -34,8 +34,12 @@ public sealed class NewsletterTests : ShippedGameTest
         bool Accepts(string date)
         {
             string[] parts = date.Split('-');
-            (form._firstNameInputField.Text, form._lastNameInputField.Text, form._emailInputField.Text) = ("Ada", "Lark", "ada@kivo.eu");
-            (form._birthdateYearInputField.Text, form._birthdateMonthInputField.Text, form._birthdateDayInputField.Text) = (parts[0], parts[1], parts[2]);
+            form._firstNameInputField.Text = "Ada";
+            form._lastNameInputField.Text = "Lark";
+            form._emailInputField.Text = "ada@kivo.eu";
+            form._birthdateYearInputField.Text = parts[0];
+            form._birthdateMonthInputField.Text = parts[1];
+            form._birthdateDayInputField.Text = parts[2];
             form._receiveAdditionalInfoToggle.IsOn = true;
             return form.TryValidInputData();
         }
@@ -55,7 +59,8 @@ public sealed class NewsletterTests : ShippedGameTest
         KivoNewsletterSubscribeWidget form = Open();
         form.Hide();
         ExternalServicesSettings service = DataAsset.Create<ExternalServicesSettings>();
-        (service._newsletterAddress, service._newsletterKey) = ("https://news.invalid", "0");
+        service._newsletterAddress = "https://news.invalid";
+        service._newsletterKey = "0";
         int lessons = Database.DatabaseManager.Instance.GetCatalog<KivoGameSettingsCatalog>()!.Description!.KivoOnBoardingSettings.OnBoardingRacesCount;
         Preferences.Delete(Shown);
         Assert.False(Offers(lessons + 1));
@@ -68,7 +73,8 @@ public sealed class NewsletterTests : ShippedGameTest
         {
             var player = (KivoPlayerProfile)Manager.PlayerProfile!;
             JSONNode json = JSONNode.Parse(Players.CreateNew().ToJsonString())!;
-            (json["ranking"]!["leagueTier"], json["ranking"]!["duelsWon"]) = (5, won);
+            json["ranking"]!["leagueTier"] = 5;
+            json["ranking"]!["duelsWon"] = won;
             player.Ranking.SetFromJSON(json);
             form.TryAskForSubscription(5);
             bool isOpen = form.IsNewsletterPopupActive();

@@ -16,8 +16,11 @@ public sealed class OrbitCameraTests : EngineTest
         var eye = new SceneObject("Eye");
         eye.Transform.SetParent(holder.Transform, keepWorldPlace: false);
         _orbit = holder.AddComponent<OrbitCamera>();
-        (_orbit._camera, _orbit._target) = (eye.AddComponent<Camera>(), new SceneObject("Target").Transform);
-        (_orbit._config, _orbit._defaultConfig, _orbit._navCustoConfig) = (_home, _home, _turning);
+        _orbit._camera = eye.AddComponent<Camera>();
+        _orbit._target = new SceneObject("Target").Transform;
+        _orbit._config = _home;
+        _orbit._defaultConfig = _home;
+        _orbit._navCustoConfig = _turning;
         holder.SetActive(true);
     }
 

@@ -28,7 +28,8 @@ public sealed class PartChoiceTests() : SignedInTest(new GameRules { Experience 
         GameManager game = new SceneObject("game").AddComponent<GameManager>();
         game._gameContexts.RemoveAll(static context => context is not IPlayerProfileGameContext);
         game.GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = Player;
-        int[] epic = Find(PartRarity.Epic), legendary = Find(PartRarity.Legendary);
+        int[] epic = Find(PartRarity.Epic);
+        int[] legendary = Find(PartRarity.Legendary);
         Change(player => player["rndProfile"]!["vipPartsChoices"] = System.Text.Json.Nodes.JsonNode.Parse($$"""
             [{ "UID": 4, "perfsPartsDescsUIDs": [{{epic[0]}}, {{epic[1]}}] }, { "UID": 7, "perfsPartsDescsUIDs": [{{legendary[0]}}, {{legendary[1]}}] }]
             """));

@@ -17,12 +17,16 @@ public sealed class PartOpenerTests : GameTest
     {
         var car = new SceneObject("Car");
         car.SetActive(false);
-        Transform moving = Add("Door", car.Transform, default), handle = Add("Handle", moving, new Vector3(0f, 0f, -1f));
+        Transform moving = Add("Door", car.Transform, default);
+        Transform handle = Add("Handle", moving, new Vector3(0f, 0f, -1f));
         handle.SceneObject.AddComponent<BoxCollider>()._size = new Vector3(0.2f, 0.2f, 0.2f);
         Add("Solid", moving, new Vector3(0f, 0f, -0.5f)).SceneObject.AddComponent<BoxCollider>();
         _door = car.AddComponent<PartOpener>();
         _door.Enabled = false;
-        (_door._partTransformName, _door._handleTransformName, _door._partColliderName, _door._rotationAxis) = ("Door", "Handle", "Solid", Vector3.Down);
+        _door._partTransformName = "Door";
+        _door._handleTransformName = "Handle";
+        _door._partColliderName = "Solid";
+        _door._rotationAxis = Vector3.Down;
         car.SetActive(true);
         new SceneObject("Cameras").AddComponent<CameraManager>();
         _eye = new SceneObject("Eye").AddComponent<Camera>();
@@ -109,7 +113,8 @@ public sealed class PartOpenerTests : GameTest
         closeUp.LookAtTarget(_door.Transform, Vector3.Forward, 1f);
         var mark = new SceneObject("Mark").AddComponent<Label>();
         var prompt = new SceneObject("Prompt").AddComponent<ClosestPartOpenerAR>();
-        (prompt._closeUpCamera, prompt._iconText) = (closeUp, mark);
+        prompt._closeUpCamera = closeUp;
+        prompt._iconText = mark;
         InputDriver.Tap(Key.RightArrow);
         Run(0.5f);
         Assert.Equal((_door, ClosestPartOpenerAR.IconVisibility.Shown), (prompt.FocusedOpener, prompt.Visibility));
@@ -128,8 +133,12 @@ public sealed class PartOpenerTests : GameTest
         template.SceneObject.SetActive(false);
         template._alwaysFacingCamera = true;
         Image[] parts = [.. Enumerable.Range(0, 6).Select(i => Add($"Part {i}"))];
-        (template._iconLarge, template._iconSmall, template._leftArrow, template._rightArrow, template._topArrow, template._bottomArrow) =
-            (parts[0], parts[1], parts[2], parts[3], parts[4], parts[5]);
+        template._iconLarge = parts[0];
+        template._iconSmall = parts[1];
+        template._leftArrow = parts[2];
+        template._rightArrow = parts[3];
+        template._topArrow = parts[4];
+        template._bottomArrow = parts[5];
         SceneObject marks = _door.SceneObject;
         marks.SetActive(false);
         var ui = marks.AddComponent<PartOpenerUI>();

@@ -11,7 +11,8 @@ public sealed class PreStartTextTests : EngineTest
     {
         Label text = new SceneObject("Text", typeof(UiRect)).AddComponent<Label>();
         var about = new SceneObject("About").AddComponent<PreStartLevelUI>();
-        (about._infoText, about._localizations) = (text, [new Loc { _language = "xyz", _text = "?" }, new Loc { _language = "eng", _text = "Here" }]);
+        about._infoText = text;
+        about._localizations = [new Loc { _language = "xyz", _text = "?" }, new Loc { _language = "eng", _text = "Here" }];
         StepFrames(90);
         Assert.False(text.SceneObject.ActiveSelf);
         PreStartLevel.RaisePrefetchFinished();

@@ -45,7 +45,8 @@ public sealed class PrizeCardTests : GameTest
     public void PrizeCardsAddUpTheRewardsOfSeveralLists()
     {
         string helmet = _goods.Items.First(static item => item.Type == PurchaseType.OfficialHelmet).UniqueID;
-        RewardList first = Make(100, helmet), second = Make(100);
+        RewardList first = Make(100, helmet);
+        RewardList second = Make(100);
         _cards.InitializeReward([first, second], new("", 3, 5, 0, 0, 1, 0, 0f, 0f, 0f, 0f));
         Assert.Equal("ResourcePoint x200, Cards x5, Helmet x1", Read());
 

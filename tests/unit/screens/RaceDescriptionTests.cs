@@ -19,7 +19,14 @@ namespace Zorvik.Tests.Screens;
 /// <summary>Tests what the world map shows about a race.</summary>
 public sealed class RaceDescriptionTests : GameTest
 {
-    private const int Track = 1, Solo = 10, Daily = 11, Versus = 12, Lesson = 13, Clock = 101, Gates = 102, Plain = 103;
+    private const int Track = 1;
+    private const int Solo = 10;
+    private const int Daily = 11;
+    private const int Versus = 12;
+    private const int Lesson = 13;
+    private const int Clock = 101;
+    private const int Gates = 102;
+    private const int Plain = 103;
 
     private readonly MapElementCatalog _map = DataAsset.Create<MapElementCatalog>();
     private readonly GameManager _game = new SceneObject("Game").AddComponent<GameManager>();
@@ -150,7 +157,8 @@ public sealed class RaceDescriptionTests : GameTest
 
     private void Show(int shown, int race, LeaderBoard? results = null)
     {
-        (Event found, MapRace mapRace) = (_map.FindMapElementEvent(shown)!, _map.FindMapElementRace(race)!);
+        Event found = _map.FindMapElementEvent(shown)!;
+        MapRace mapRace = _map.FindMapElementRace(race)!;
         _panel.Init(found, mapRace, DateTime.MinValue, DateTime.MaxValue, results);
         _panel.InitAtMenuShow(found, mapRace);
     }

@@ -56,7 +56,10 @@ public sealed class RaceListTests : UiTest
         data._grandPrixDatesText = UiKit.Text(data, UiStyle.Plain, "");
         data._segmentListGridRoot = UiKit.Column(data).Transform;
         MainMenuUIRaceSegmentItem row = data._grandPrixSegmentTemplate = UiKit.Box(data, "Row").SceneObject.AddComponent<MainMenuUIRaceSegmentItem>();
-        (row._raceIndexAndSegment, row._raceResults, row._raceMedalText, row._notRacedYetText) = (Text(), Text(), Text(), Text());
+        row._raceIndexAndSegment = Text();
+        row._raceResults = Text();
+        row._raceMedalText = Text();
+        row._notRacedYetText = Text();
         row._cupImage = UiKit.Shape(row, null, Color.White, "Cup");
         data.SceneObject.SetActive(true);
         data.Initialize();

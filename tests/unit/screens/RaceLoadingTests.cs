@@ -18,7 +18,8 @@ namespace Zorvik.Tests.Screens;
 
 public sealed class RaceLoadingTests : GameFlowTest
 {
-    private const int Lesson = 71, OrdinaryRace = 72;
+    private const int Lesson = 71;
+    private const int OrdinaryRace = 72;
 
     private readonly KivoGameSettingsDescription _settings = new(1);
 
@@ -43,7 +44,8 @@ public sealed class RaceLoadingTests : GameFlowTest
     [InlineData(0.8f, "4.0", 2)]
     public void SafetyRatingIsRoundedDownAndColouredByItsThresholds(float rating, string shown, int color)
     {
-        (_settings._kivoDuelSettings._badSafetyRatingThreshold, _settings._kivoDuelSettings._goodSafetyRatingThreshold) = (0.4f, 0.8f);
+        _settings._kivoDuelSettings._badSafetyRatingThreshold = 0.4f;
+        _settings._kivoDuelSettings._goodSafetyRatingThreshold = 0.8f;
         LoadingScreenPlayerPresentation card = MakeCard();
         card._safetyValueText = Make<Label>();
         card._safetyBG = Make<Image>();
@@ -74,8 +76,10 @@ public sealed class RaceLoadingTests : GameFlowTest
         var duel = Make<KivoDuelTransitionContent>();
         duel._trackData = Make<MainMenuUITrackData>();
         duel._trackData._panelRootObject = new SceneObject("track");
-        (duel._duelSpecificPanel, duel._tutorialSpecificPanel) = (new SceneObject("duel"), new SceneObject("lesson"));
-        (duel._playerPresentation, duel._opponentPresentation) = (MakeCard(), MakeCard());
+        duel._duelSpecificPanel = new SceneObject("duel");
+        duel._tutorialSpecificPanel = new SceneObject("lesson");
+        duel._playerPresentation = MakeCard();
+        duel._opponentPresentation = MakeCard();
         duel._raceData = Make<DuelRaceDataUI>();
         duel._raceData._raceTitleText = Make<Label>();
         duel._raceTutoStep = Make<Label>().SceneObject.AddComponent<LocalizedRichText>();
@@ -89,9 +93,11 @@ public sealed class RaceLoadingTests : GameFlowTest
     [Fact]
     public void LoadingScreenWithoutATrackShowsTheDefaultBackground()
     {
-        Sprite common = Picture(), other = Picture();
+        Sprite common = Picture();
+        Sprite other = Picture();
         var content = Make<TrackSpecificTransitionContent>();
-        (content._background, content._trackInfoImage) = (Make<Image>(), Make<Image>());
+        content._background = Make<Image>();
+        content._trackInfoImage = Make<Image>();
         content._trackBackgrounds = [new() { trackId = 7, background = other }, new() { trackId = -1, background = common }, new() { trackId = -1, background = other }];
         content.Initialize();
         Assert.Equal((common, false), (content._background.Sprite, content._trackInfoImage.SceneObject.ActiveSelf));

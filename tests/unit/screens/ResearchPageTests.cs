@@ -39,8 +39,11 @@ public sealed class ResearchPageTests : SignedInTest
         new SceneObject("game").AddComponent<GameManager>().GetGameContext<IPlayerProfileGameContext>()!.PlayerProfile = Player;
         Change(static player =>
         {
-            (player["ranking"]!["leagueTier"], player["ranking"]!["highestLeagueReached"]) = (League, League);
-            (player["wallet"]!["xp"], player["wallet"]!["resourcePoints"], player["wallet"]!["kivoTickets"]) = (400, 50_000, 500);
+            player["ranking"]!["leagueTier"] = League;
+            player["ranking"]!["highestLeagueReached"] = League;
+            player["wallet"]!["xp"] = 400;
+            player["wallet"]!["resourcePoints"] = 50_000;
+            player["wallet"]!["kivoTickets"] = 500;
         });
 
         var level = new SceneObject("Level");
@@ -81,7 +84,8 @@ public sealed class ResearchPageTests : SignedInTest
         _page.OpenNoFilterInventory();
         StepFrames(2);
         var luck = new Random(5);
-        int moved = 0, refused = 0;
+        int moved = 0;
+        int refused = 0;
         for (int i = 0; i < 100; i++)
         {
             PerformancePartUI[] cards = [.. Cards.PerformanceParts.Where(static card => card.IsDraggable)];
@@ -139,7 +143,8 @@ public sealed class ResearchPageTests : SignedInTest
         }
         others = [.. _page.Deck.Parts];
         Assert.Equal(2, others.Length);
-        int first = Gain(others[0], legendary), second = Gain(others[1], legendary);
+        int first = Gain(others[0], legendary);
+        int second = Gain(others[1], legendary);
         Cards.PressPart(legendary);
         foreach ((int place, int[] gains) in new[] { (0, new[] { 0, second }), (2, [first, second]) })
         {
@@ -234,7 +239,8 @@ public sealed class ResearchPageTests : SignedInTest
             for (int i = 1; i <= steps; i++)
             {
                 var position = (Vector2)Vector3.Lerp(from, to, i / (float)steps);
-                (pointer.Delta, pointer.Position) = (position - pointer.Position, position);
+                pointer.Delta = position - pointer.Position;
+                pointer.Position = position;
                 if (i == 1) card.OnBeginDrag(pointer);
                 card.OnDrag(pointer);
                 StepFrames(1);
@@ -291,7 +297,8 @@ public sealed class ResearchPageTests : SignedInTest
         _page.OpenNoFilterInventory();
         StepFrames(1);
         PerformancePartUI card = _page.InventoryPanel.Sockets[0].PartUI!;
-        int moved = card.Part!.PartDescUID, all = Player.RndProfile.GenerateOwnedPartsList().Count;
+        int moved = card.Part!.PartDescUID;
+        int all = Player.RndProfile.GenerateOwnedPartsList().Count;
         Cards.PressPart(card);
         Cards.PlacePickedPart(_page.Deck.Sockets[2]);
         research._slotUIs[0].OnButtonClicked();
@@ -459,7 +466,8 @@ public sealed class ResearchPageTests : SignedInTest
     public void DeckSelectorShowsTheRemainingTimeBeforeADuel()
     {
         var choice = new SceneObject("choice").AddComponent<Kivo.Transition.UI.KivoDeckSelector>();
-        (choice._selectedLabel, choice._remainingTimeLabel) = (UiKit.Text(UiKit.Screen(), UiStyle.Plain, ""), UiKit.Text(UiKit.Screen(), UiStyle.Plain, ""));
+        choice._selectedLabel = UiKit.Text(UiKit.Screen(), UiStyle.Plain, "");
+        choice._remainingTimeLabel = UiKit.Text(UiKit.Screen(), UiStyle.Plain, "");
         choice._root = new SceneObject("root");
         StepFrames(1);
         Assert.Equal((false, "Selected : none"), (choice._root.ActiveSelf, choice._selectedLabel.Text));
@@ -513,7 +521,11 @@ public sealed class ResearchPageTests : SignedInTest
         Change(static player =>
         {
             foreach (JsonObject slot in Blueprints.SlotsOf(player).Take(2))
-                (slot[Keys.RnD.Rarity.Value], slot[Keys.RnD.ResearchState.Value], slot[Keys.RnD.ResearchStartTime.Value]) = (0, Blueprints.Researching, 1);
+            {
+                slot[Keys.RnD.Rarity.Value] = 0;
+                slot[Keys.RnD.ResearchState.Value] = Blueprints.Researching;
+                slot[Keys.RnD.ResearchStartTime.Value] = 1;
+            }
         });
         ResearchManagerUI research = ResearchManagerUI.Instance;
         research.InitSlots(Player.RndProfile);

@@ -66,14 +66,19 @@ public sealed class ResumeAndOptionsTests : GameTest
         var panel = new SceneObject("Panel", typeof(UiRect)).AddComponent<RacePanel>();
         panel._controlsMenu = panel.SceneObject.AddComponent<UIControlsMenu>();
         panel._controlsButton = Part<ButtonClassic>(panel, "Controls");
-        (panel._racingLine, panel._ghostName, panel._batterySaving) = (Part<ButtonToggle>(panel, "Line"), Part<ButtonToggle>(panel, "Names"), Part<ButtonToggle>(panel, "Battery"));
-        (panel._kmh, panel._mph) = (Part<ButtonToggle>(panel, "km/h"), Part<ButtonToggle>(panel, "mph"));
+        panel._racingLine = Part<ButtonToggle>(panel, "Line");
+        panel._ghostName = Part<ButtonToggle>(panel, "Names");
+        panel._batterySaving = Part<ButtonToggle>(panel, "Battery");
+        panel._kmh = Part<ButtonToggle>(panel, "km/h");
+        panel._mph = Part<ButtonToggle>(panel, "mph");
         panel.InitializePanel();
         StepFrames(2);
         Assert.Equal((true, false, true), (panel._kmh.IsOn, panel._mph.IsOn, panel._racingLine.IsOn));
         panel._kmh.IsOn = false;
         Assert.Equal(SpeedUnit.KMH, player.PreferencesProfile.SpeedUnitValue);
-        (panel._mph.IsOn, panel._racingLine.IsOn, panel._ghostName.IsOn) = (true, false, false);
+        panel._mph.IsOn = true;
+        panel._racingLine.IsOn = false;
+        panel._ghostName.IsOn = false;
         Assert.Equal((SpeedUnit.MPH, false, false),
             (player.PreferencesProfile.SpeedUnitValue, player.SettingsProfile.ShowRacingLine, player.SettingsProfile.ShowGhostNames));
         panel.TerminatePanel();
@@ -88,7 +93,8 @@ public sealed class ResumeAndOptionsTests : GameTest
         var countdown = new SceneObject("Countdown", typeof(UiRect)).AddComponent<UIResumeLogic>();
         countdown._defaultBehaviourOnEnable = MenuEnableBehaviour.Hide;
         countdown._counter = Part<Label>(countdown, "Number");
-        (countdown._centerBrakeIcon, countdown._leftBrakeIcon) = (Part<Image>(countdown, "centre"), Part<Image>(countdown, "left"));
+        countdown._centerBrakeIcon = Part<Image>(countdown, "centre");
+        countdown._leftBrakeIcon = Part<Image>(countdown, "left");
         countdown._acceleratorIcon = Part<Image>(countdown, "accelerator");
         return countdown;
     }

@@ -69,7 +69,8 @@ public sealed class RewardMessageTests : ProfileTest
     public void UnknownChampionshipRewardShowsADefaultNameAndTheRank()
     {
         RewardListEvent list = Make(RewardDeliveryType.Final, (Consumable.ResourcePoint, 100));
-        (list.Rank, list.HasRank) = (3, true);
+        list.Rank = 3;
+        list.HasRank = true;
         _messages.EnqueueReward(list);
         _messages.ShowRewards();
         StepFrames(3);
@@ -104,13 +105,15 @@ public sealed class RewardMessageTests : ProfileTest
         Canvas screen = UiKit.Screen();
         UIHeaderMenu header = UiKit.Box(screen, "Header").SceneObject.AddComponent<UIHeaderMenu>();
         header.SceneObject.AddComponent<UIHeaderFinder>();
-        (header._playerDollars, header._playerGold) = (AddCounter(Consumable.ResourcePoint), AddCounter(Consumable.KivoTicket));
+        header._playerDollars = AddCounter(Consumable.ResourcePoint);
+        header._playerGold = AddCounter(Consumable.KivoTicket);
         RewardListEvent[] lists = [Make(RewardDeliveryType.Final, (Consumable.ResourcePoint, 100), (Consumable.KivoTicket, 5)), Make(RewardDeliveryType.Final, (Consumable.ResourcePoint, 7)), Make(RewardDeliveryType.Final)];
         lists[1].AlreadyConsumed = true;
 
         RewardStandaloneMenu menu = UiKit.Root<RewardStandaloneMenu>("Menu");
         menu.Transform.SetParent(screen.Transform);
-        (menu._simultaneousRewardAnims, menu._rewardGroups) = (true, [AddGroup(), AddGroup(), AddGroup()]);
+        menu._simultaneousRewardAnims = true;
+        menu._rewardGroups = [AddGroup(), AddGroup(), AddGroup()];
         List<string> events = [];
         menu.RewardsDisplayFinished += list => events.Add($"last {list.UniqueId}");
         menu.RewardConsumed += (success, list) => events.Add($"{list!.UniqueId} {success}");
@@ -141,7 +144,8 @@ public sealed class RewardMessageTests : ProfileTest
         template._startCounter = template.SceneObject.AddComponent<TextCounter>();
         template._startCounter._textLabel = UiKit.Text(template, UiStyle.Plain, "");
         var collecting = new SceneObject("Collecting").AddComponent<CollectibleRewardAnimationUI>();
-        (collecting._rewardCounterAnimationTemplate, collecting._animationsParentCanvas) = (template, screen);
+        collecting._rewardCounterAnimationTemplate = template;
+        collecting._animationsParentCanvas = screen;
         collecting.SceneObject.SetActive(false);
         _messages._collectibleRewardUITemplate = collecting;
         before = _player.WalletProfile.ResourcePoints;
@@ -156,7 +160,8 @@ public sealed class RewardMessageTests : ProfileTest
         {
             Label label = UiKit.Text(screen, UiStyle.Plain, "");
             var counter = label.SceneObject.AddComponent<TextCounter>();
-            (counter._textLabel, counter._unit) = (label, currency);
+            counter._textLabel = label;
+            counter._unit = currency;
             return counter;
         }
 
@@ -188,7 +193,8 @@ public sealed class RewardMessageTests : ProfileTest
     [Fact]
     public void RewardListsOfDifferentTypesAreNotCombined()
     {
-        RewardListEvent last = Make(RewardDeliveryType.Final), day = Make(RewardDeliveryType.Daily);
+        RewardListEvent last = Make(RewardDeliveryType.Final);
+        RewardListEvent day = Make(RewardDeliveryType.Daily);
         Assert.Equal((RewardDeliveryType.Final, 2), Describe(new Message([last, last])));
         Assert.Equal((RewardDeliveryType.Instant, 0), Describe(new Message([last, day])));
 

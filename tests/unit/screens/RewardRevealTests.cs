@@ -43,7 +43,8 @@ public sealed class RewardRevealTests : ProfileTest
         RewardPopups.Add(popups);
         popups.SceneObject.AddComponent<PopupManager>();
         popups.SceneObject.SetActive(true);
-        (_reveal, _levels) = (KivoRewardFeedbackManager.Instance, KivoXpLevelUpRewardsWidget.Instance);
+        _reveal = KivoRewardFeedbackManager.Instance;
+        _levels = KivoXpLevelUpRewardsWidget.Instance;
         StepFrames(2);
     }
 

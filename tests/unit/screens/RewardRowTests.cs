@@ -50,7 +50,8 @@ public sealed class RewardRowTests : GameTest
     {
         UIRewardList list = UiKit.Screen().SceneObject.AddComponent<UIRewardList>();
         GridLayoutGroupDynamic grid = UiKit.LongRow(list, out UiRect cell, 200f);
-        (list._content, list._rewardScroll) = (grid, new SceneObject("pages").AddComponent<ScrollRectSnap>());
+        list._content = grid;
+        list._rewardScroll = new SceneObject("pages").AddComponent<ScrollRectSnap>();
         UIRewardItem item = cell.SceneObject.AddComponent<UIRewardItem>();
         item._rewardGroups.Add(new UIRewardItem.RewardTextGroup { _text = UiKit.Text(cell, UiStyle.Plain, "") });
         Reward[] rewards = [new(Consumable.XP, 5), new(Consumable.ResourcePoint, 40)];

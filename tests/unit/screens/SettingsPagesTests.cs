@@ -28,7 +28,8 @@ public sealed class SettingsPagesTests : ShippedGameTest
         panel.ShowPreferencesPanel();
         StepFrames(3);
         KivoAudioPanel audio = panel.GetComponentInChildren<KivoAudioPanel>()!;
-        (audio.MusicSlider.Value, audio.SoundSlider.Value) = (7f, 0f);
+        audio.MusicSlider.Value = 7f;
+        audio.SoundSlider.Value = 0f;
         Assert.Equal(("7/10", "Off"), (audio._musicValueLabel.Text, audio._soundValueLabel.Text));
         panel.GetComponentInChildren<RacePanel>()!._kmh.IsOn = true;
         panel.GetComponentInChildren<VibrationChoice>()!._choice.IsOn = false;
@@ -67,7 +68,9 @@ public sealed class SettingsPagesTests : ShippedGameTest
         Assert.Equal(AssistancesProfile.Mode.Novice, Settings.AssistancesMode);
         Assert.False(aids._customAssistsSlidersRoot!.ActiveSelf);
         Choose(aids, AssistancesProfile.Mode.Custom);
-        (aids._brakeAssistSlider!.Slider.Value, aids._stabilityAssistSlider!.Slider.Value, aids._steeringAssistSlider!.Slider.Value) = (1f, 3f, 2f);
+        aids._brakeAssistSlider!.Slider.Value = 1f;
+        aids._stabilityAssistSlider!.Slider.Value = 3f;
+        aids._steeringAssistSlider!.Slider.Value = 2f;
         Choose(aids, AssistancesProfile.Mode.Expert);
         Assert.Equal((0.25f, 0.25f, 0.5f, 0f), Levels);
         Choose(aids, AssistancesProfile.Mode.Custom);

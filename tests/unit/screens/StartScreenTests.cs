@@ -18,7 +18,8 @@ public sealed class StartScreenTests : GameFlowTest
         Manager.StartGame();
         AwaitMode(DunvikGameModes.EULA, Start);
         var terms = new SceneObject("terms").AddComponent<EULAPanel>();
-        (terms._loader, terms._panel) = (new SceneObject("loader"), new SceneObject("panel"));
+        terms._loader = new SceneObject("loader");
+        terms._panel = new SceneObject("panel");
         terms._text = new SceneObject("text", typeof(UiRect)).AddComponent<Label>();
         terms._cameraRender = new SceneObject("eye").AddComponent<Camera>();
         StepFrames(2);
@@ -38,9 +39,12 @@ public sealed class StartScreenTests : GameFlowTest
         TestTexts.Load();
         var screen = new SceneObject("screen");
         screen.SetActive(false);
-        SceneObject text = Child<Label>("text"), button = Child<Button>("button"), place = Child<UiRect>("place");
+        SceneObject text = Child<Label>("text");
+        SceneObject button = Child<Button>("button");
+        SceneObject place = Child<UiRect>("place");
         var start = screen.AddComponent<StartScreen>();
-        (start._pressStartText, start._button) = (text.GetComponent<Label>()!, button.GetComponent<Button>()!);
+        start._pressStartText = text.GetComponent<Label>()!;
+        start._button = button.GetComponent<Button>()!;
         start._loadingAnimationTarget = place.GetComponent<UiRect>()!;
         screen.SetActive(true);
         Assert.False(text.ActiveSelf || button.ActiveSelf);
@@ -112,8 +116,11 @@ public sealed class StartScreenTests : GameFlowTest
 
         public void Reply(bool isSuccess) => _callback!(isSuccess);
 
-        void IRequestHelper.PerformUpdatePlayerProfile(Zorvik.Common.Player.IPlayerProfile profile, Action<bool>? callback) =>
-            (Requests, _callback) = (Requests + 1, callback);
+        void IRequestHelper.PerformUpdatePlayerProfile(Zorvik.Common.Player.IPlayerProfile profile, Action<bool>? callback)
+        {
+            Requests = Requests + 1;
+            _callback = callback;
+        }
 
         void IRequestHelper.PerformLogout(Zorvik.Common.Player.IPlayerProfile profile, TimeSpan? delay)
         {

@@ -8,7 +8,8 @@ public sealed class TooltipTests : EngineTest
     [Fact]
     public void OnlyOneTooltipIsOpenUntilTheNextTouch()
     {
-        TooltipBubble first = Add<TooltipBubble>(), second = Add<TooltipBubble>();
+        TooltipBubble first = Add<TooltipBubble>();
+        TooltipBubble second = Add<TooltipBubble>();
         GameLoop.Step();
         first._button!.Clicked.Invoke();
         second._button!.Clicked.Invoke();
@@ -28,7 +29,8 @@ public sealed class TooltipTests : EngineTest
     public void ConfirmTooltipButtonConfirmsOnceThenActsAsUsual()
     {
         var question = Add<TooltipBubbleConfirm>();
-        int usual = 0, confirmed = 0;
+        int usual = 0;
+        int confirmed = 0;
         question._button!.Clicked.AddListener(() => usual++);
         GameLoop.Step();
         question.WaitForConfirm(() => confirmed++, waitForNextTouchInput: false);

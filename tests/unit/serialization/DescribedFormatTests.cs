@@ -131,7 +131,8 @@ public class DescribedFormatTests : EngineTest
 
     private static byte[] Renamed(byte[] data, string from, string to)
     {
-        byte[] old = Encoding.UTF8.GetBytes(from), now = Encoding.UTF8.GetBytes(to);
+        byte[] old = Encoding.UTF8.GetBytes(from);
+        byte[] now = Encoding.UTF8.GetBytes(to);
         Assert.Equal(old.Length, now.Length);
         int place = data.AsSpan().IndexOf(old);
         Assert.True(place >= 0);

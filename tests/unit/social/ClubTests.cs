@@ -33,7 +33,8 @@ public sealed class ClubTests : ShippedGameTest
         Connect();
         Window.OnNew();
         AwaitResult(Result.Success);
-        (string code, string ada) = (Club.Code, Manager.PlayerProfile!.ServerUID);
+        string code = Club.Code;
+        string ada = Manager.PlayerProfile!.ServerUID;
         Assert.Equal(14, code.Length);
         Assert.Empty(SocialManager.FriendsManager.Friends);
         string member = Way.UserId;

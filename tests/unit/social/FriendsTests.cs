@@ -266,9 +266,13 @@ public sealed class FriendsTests : GameTest
 
     private static Texture? Load(Friend friend)
     {
-        (Texture? picture, bool isDone) = (null, false);
+        Texture? picture = null;
+        bool isDone = false;
         friend.Image = null;
-        friend.LoadImage(loaded => (picture, isDone) = (loaded, true));
+        friend.LoadImage(loaded => {
+            picture = loaded;
+            isDone = true;
+        });
         for (int i = 0; i < 600 && !isDone; i++) GameLoop.Step();
         Assert.True(isDone);
         return picture;

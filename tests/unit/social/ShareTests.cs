@@ -21,7 +21,8 @@ public sealed class ShareTests : GameTest
         holder.AddComponent<SharingAccountManager>();
         var game = holder.AddComponent<GameManager>();
         // An enabled GameManager would start the whole game.
-        (game.Enabled, game.PlayerProfile!.Nickname) = (false, "Ash");
+        game.Enabled = false;
+        game.PlayerProfile!.Nickname = "Ash";
         holder.AddComponent<SocialGameplayManager>()._publicationDatabase = DataAsset.Create<PublicationDatabase>();
         SocialGameplayManager.Instance._publicationDatabase!._publicationParameters =
             [new() { _uniqueID = "post", _shouldUseMessage = true, _messageText = new LocalizedString("POST") }];

@@ -70,7 +70,8 @@ public sealed class SocialRewardsTests : GameTest
         GridLayoutGroupDynamic grid = UiKit.LongList(UiKit.Screen(), out UiRect template, 90f, 10f);
         grid.ScrollRect!.At(UiAnchor.TopLeft, 0f, 0f, 800f, 600f);
         var row = template.SceneObject.AddComponent<DoubleInvitableFriend>();
-        (row._leftCard, row._rightCard) = (MakeCard(template), MakeCard(template));
+        row._leftCard = MakeCard(template);
+        row._rightCard = MakeCard(template);
         var people = grid.SceneObject.AddComponent<InvitableFriendNavigator>();
         people._gridLayout = grid;
         StepFrames(2);
@@ -98,7 +99,9 @@ public sealed class SocialRewardsTests : GameTest
         var card = place.SceneObject.AddComponent<InvitableFriendGameplayCard>();
         card._friendName = UiKit.Text(place, UiStyle.Plain, "");
         card._friendPortrait = UiKit.Box(place, "Face").SceneObject.AddComponent<RawImage>();
-        (card._friendNotSelected, card._friendSelected, card._background) = (Mark(), Mark(), Mark());
+        card._friendNotSelected = Mark();
+        card._friendSelected = Mark();
+        card._background = Mark();
         return card;
 
         Image Mark() => UiKit.Shape(place, null, Color.White);

@@ -57,7 +57,8 @@ public sealed class MixTests : EngineTest
     /// <summary>Returns how much of the sound is a tone of this frequency, from 0 to 1.</summary>
     private static float Purity(float[] samples, float frequency)
     {
-        double sine = 0.0, cosine = 0.0;
+        double sine = 0.0;
+        double cosine = 0.0;
         for (int i = 0; i < samples.Length; i++)
         {
             sine += samples[i] * Math.Sin(Math.Tau * frequency * i / Rate);
@@ -102,7 +103,10 @@ public sealed class MixTests : EngineTest
         // The listener looks backwards and hears the source on its right. The source is at four times the near distance.
         Transform ears = new SceneObject("ears").AddComponent<SoundListener>().Transform;
         ears.EulerAngles = new Vector3(0f, 180f, 0f);
-        (source.Space, source.Volume, source.NearDistance, source.FarDistance) = (1f, 1f, 2f, 100f);
+        source.Space = 1f;
+        source.Volume = 1f;
+        source.NearDistance = 2f;
+        source.FarDistance = 100f;
         source.Transform.Position = new Vector3(-8f, 0f, 0f);
         RecordMix(0.1f);
         (left, right) = RecordMix(0.2f);
@@ -140,7 +144,8 @@ public sealed class MixTests : EngineTest
     [Fact]
     public void ReverbAddsAnEchoThatFades()
     {
-        float[] dry = After(ReverbPreset.Off), echo = After(ReverbPreset.StoneCorridor);
+        float[] dry = After(ReverbPreset.Off);
+        float[] echo = After(ReverbPreset.StoneCorridor);
         Assert.True(Loudness(dry) < 1e-4f);
         Assert.InRange(Loudness(echo[..9600]), 0.02f, 0.3f);
 
@@ -174,7 +179,8 @@ public sealed class MixTests : EngineTest
     [Fact]
     public void LowPassRemovesHighTones()
     {
-        SoundSource low = Play(Tone(200f), loops: true), high = Play(Tone(6000f), loops: true);
+        SoundSource low = Play(Tone(200f), loops: true);
+        SoundSource high = Play(Tone(6000f), loops: true);
         low.LowPass = high.LowPass = 1000f;
         high.Enabled = false;
         RecordMix(0.1f);

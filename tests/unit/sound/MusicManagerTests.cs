@@ -3,7 +3,9 @@ namespace Zorvik.Tests.Sound;
 /// <summary>Which music plays after a series of requests.</summary>
 public sealed class MusicManagerTests : GameTest
 {
-    private readonly SoundClip _race = Silence("race", 20f), _tune = Silence("tune", 20f), _jingle = Silence("jingle", 3f);
+    private readonly SoundClip _race = Silence("race", 20f);
+    private readonly SoundClip _tune = Silence("tune", 20f);
+    private readonly SoundClip _jingle = Silence("jingle", 3f);
     private readonly SoundSource _source;
     private readonly MusicManager _music;
 

@@ -4,7 +4,8 @@ namespace Zorvik.Tests.Sound;
 public sealed class SoundManagerTests : GameTest
 {
     private readonly SceneObject _parent = new("Board");
-    private readonly SoundSource _horn = Template("Horn", volume: 0.8f), _bell = Template("Bell", volume: 0.5f);
+    private readonly SoundSource _horn = Template("Horn", volume: 0.8f);
+    private readonly SoundSource _bell = Template("Bell", volume: 0.5f);
 
     private static AudioSoundManager Manager => AudioSoundManager.Instance;
 
@@ -40,7 +41,8 @@ public sealed class SoundManagerTests : GameTest
             Manager.TryStopAudioSource(_horn, _parent);
         }
 
-        SoundSource first = Manager.PlayAudioSource(_horn, _parent)!, bell = Manager.PlayAudioSource(_bell, _parent)!;
+        SoundSource first = Manager.PlayAudioSource(_horn, _parent)!;
+        SoundSource bell = Manager.PlayAudioSource(_bell, _parent)!;
         Manager.TryStopAudioSource(_horn, _parent, useCrossfade: true, crossfadeTime: 1f);
         StepFrames(30);
         Assert.Equal(0.4f, first.Volume, 0.03f);
@@ -75,7 +77,8 @@ public sealed class SoundManagerTests : GameTest
     {
         var variety = new SceneObject("Variety").AddComponent<EnhancedAudioComponent>();
         SoundSource never = Template("Never", 1f);
-        (variety.AudioSources, variety.RandomWeights) = ([_horn, never, _bell], [3f, 0f, 1f]);
+        variety.AudioSources = [_horn, never, _bell];
+        variety.RandomWeights = [3f, 0f, 1f];
         int horns = Enumerable.Range(0, 400).Count(_ => variety.GetRandomAudioSource() == _horn);
         Assert.InRange(horns, 250, 350);
         Assert.Equal([never, _bell, _horn], variety.AudioSources);
@@ -91,10 +94,14 @@ public sealed class SoundManagerTests : GameTest
             last = drawn;
         }
 
-        (variety.AudioSources, variety.RandomWeights) = ([_horn], [1f]);
-        (variety.LowerRandomVolumeRange, variety.UpperRandomVolumeRange) = (-6f, -6f);
-        (variety.LowerRandomPitchRange, variety.UpperRandomPitchRange) = (5f, 3f);
-        SoundSource played = Manager.PlayAudioSource(variety, _parent)!, again = Manager.PlayAudioSource(variety, _parent)!;
+        variety.AudioSources = [_horn];
+        variety.RandomWeights = [1f];
+        variety.LowerRandomVolumeRange = -6f;
+        variety.UpperRandomVolumeRange = -6f;
+        variety.LowerRandomPitchRange = 5f;
+        variety.UpperRandomPitchRange = 3f;
+        SoundSource played = Manager.PlayAudioSource(variety, _parent)!;
+        SoundSource again = Manager.PlayAudioSource(variety, _parent)!;
         Assert.Equal((0.501f, 3f), (MathF.Round(played.Volume, 3), played.Pitch));
         Assert.NotSame(played, again);
 
@@ -111,7 +118,9 @@ public sealed class SoundManagerTests : GameTest
     private static SoundSource Template(string name, float volume)
     {
         var source = new SceneObject(name).AddComponent<SoundSource>();
-        (source.Clip, source.PlaysOnWake, source.Volume) = (new SoundClip(name, new float[10_000], rate: 1000), false, volume);
+        source.Clip = new SoundClip(name, new float[10_000], rate: 1000);
+        source.PlaysOnWake = false;
+        source.Volume = volume;
         return source;
     }
 }

@@ -79,7 +79,9 @@ public sealed class SoundTests : EngineTest
         mixer.Define(SoundMixer.MasterVolume, -6f);
         mixer.Define("Woosh", 0f);
         SoundGroup group = DataAsset.Create<SoundGroup>();
-        (group.Mixer, group.VolumeParameter, group.Volume) = (mixer, "Woosh", -14f);
+        group.Mixer = mixer;
+        group.VolumeParameter = "Woosh";
+        group.Volume = -14f;
         Assert.Equal(0.1f, group.Gain, 1e-4f);
         Assert.True(mixer.Set("Woosh", SoundMixer.Silence));
         Assert.Equal(0f, group.Gain);

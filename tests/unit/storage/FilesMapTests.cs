@@ -44,14 +44,16 @@ public sealed class FilesMapTests : StorageTest
     [Fact]
     public void FilesMapOverridesAndExcludesFilesOfItsBaseMap()
     {
-        VersionedFilesMap below = DataAsset.Create<VersionedFilesMap>(), map = DataAsset.Create<VersionedFilesMap>();
+        VersionedFilesMap below = DataAsset.Create<VersionedFilesMap>();
+        VersionedFilesMap map = DataAsset.Create<VersionedFilesMap>();
         Assert.Equal([0, 0, 0, 0, 0, 0, 0, 0, 0], BytesOf(map));
         Assert.Equal(int.MinValue, map.GetMaxUniqueId());
         below.TryRegisterFile("track", 1, "1", KivoTrack, Clean);
         below.TryRegisterFile("race", 9, "1", KivoRace, Clean);
         below.TryRegisterFile("old", 5, "1", KivoRace, Clean);
         map.TryRegisterFile("race", 2, "2", KivoRace, Dirty);
-        (map.BaseFilesMap, map.ClientDatabaseVersion) = (below, 7);
+        map.BaseFilesMap = below;
+        map.ClientDatabaseVersion = 7;
         Assert.True(map.AddExcludedFile("old"));
         Assert.False(map.AddExcludedFile("old") || map.AddExcludedFile("none"));
 
@@ -78,7 +80,8 @@ public sealed class FilesMapTests : StorageTest
     [Fact]
     public void DamagedMapsAndFilesAreReadWithoutExceptions()
     {
-        VersionedFilesMap below = DataAsset.Create<VersionedFilesMap>(), map = DataAsset.Create<VersionedFilesMap>();
+        VersionedFilesMap below = DataAsset.Create<VersionedFilesMap>();
+        VersionedFilesMap map = DataAsset.Create<VersionedFilesMap>();
         map.BaseFilesMap = below;
         for (int i = 0; i < 6; i++) (i % 2 == 0 ? map : below).TryRegisterFile($"file {i}", i, "1", KivoRace, Clean);
         byte[] stored = BytesOf(map);

@@ -51,7 +51,9 @@ public sealed class ResourceTests : StorageTest
     [Fact]
     public void OperationIsFoundByTypeInNestedGroups()
     {
-        QueuedAsyncOperations group = new(), inner = new(), innermost = new();
+        QueuedAsyncOperations group = new();
+        QueuedAsyncOperations inner = new();
+        QueuedAsyncOperations innermost = new();
         Assert.Null(group.GetOperationOfType<TargetOperation>());
         var target = new TargetOperation();
         innermost.AddOperation(target);

@@ -71,7 +71,8 @@ public sealed class StoredNamesTests : GameTest
     private static IEnumerable<string> FindRecords(params Type[] roots)
     {
         var binder = new DtdReflectionBinder();
-        HashSet<Type> places = [], found = [];
+        HashSet<Type> places = [];
+        HashSet<Type> found = [];
         foreach (Type root in roots) Add(root);
         return found.SelectMany(type => FieldsOf(type).Select(field => $"{type.FullName}.{field.Name}").Prepend(type.FullName!));
 

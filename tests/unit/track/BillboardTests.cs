@@ -23,7 +23,8 @@ public class BillboardTests : GameTest
     public void CircuitBillboardsAreMergedIntoOneSortedMesh()
     {
         // Two rotated and scaled billboards. Only the one that can't turn keeps its rotation.
-        BillboardMeshContainer turning = Template(canRotate: true), still = Template(canRotate: false);
+        BillboardMeshContainer turning = Template(canRotate: true);
+        BillboardMeshContainer still = Template(canRotate: false);
         Matrix4x4 leaning = Matrix4x4.Compose(new Vector3(10f, 1f, 0f), Quaternion.Euler(0f, 90f, 0f), Vector3.One * 2f);
         Build(blocks: 2, place: block => block == 0
             ? [(turning, leaning), (still, leaning)]
@@ -52,7 +53,8 @@ public class BillboardTests : GameTest
     [Fact]
     public void BillboardsOfUpToEightBlocksShareAMesh()
     {
-        BillboardMeshContainer first = Template(canRotate: true), above = Template(canRotate: true);
+        BillboardMeshContainer first = Template(canRotate: true);
+        BillboardMeshContainer above = Template(canRotate: true);
         above.RenderQueueOffset = 1;
         Build(blocks: 9, place: block =>
             [(first, Matrix4x4.Translate(new Vector3(block * 5f, 0f, 0f))), .. block == 3 ? [(above, Matrix4x4.Identity)] : Array.Empty<(BillboardMeshContainer, Matrix4x4)>()]);
@@ -120,7 +122,8 @@ public class BillboardTests : GameTest
     [Fact]
     public void OrientationRevealerLaysRotatingBillboardsFlat()
     {
-        BillboardMeshContainer turning = Template(canRotate: true), still = Template(canRotate: false);
+        BillboardMeshContainer turning = Template(canRotate: true);
+        BillboardMeshContainer still = Template(canRotate: false);
         Build(blocks: 1, place: _ => [(turning, Matrix4x4.Translate(new Vector3(3f, 0f, 0f))), (still, Matrix4x4.Identity)]);
         Assert.Null(BillboardOrientationRevealer.Reveal(Manager, null));
         Assert.Null(BillboardOrientationRevealer.Reveal([], new SceneObject("sun")));

@@ -51,7 +51,8 @@ public class BlockModelChoiceTests : GameTest
             foreach (string to in (string[])["Plain", "Cliff"]) AddModel($"HIL_Side_{from}_{to}_A_High");
         AddModel("HIL_Side_Cliff_Cliff_A_Low");
         AddModel("HIL_Side_Cliff_Cliff_Locator_High");
-        CombosDesc right = _editor.GetSideDesc(left: false), left = _editor.GetSideDesc(left: true);
+        CombosDesc right = _editor.GetSideDesc(left: false);
+        CombosDesc left = _editor.GetSideDesc(left: true);
         Assert.Equal(4, _editor.GetFileNames(right).Count);
         Assert.Equal(["Cliff", "Plain", SubBlockNames.None], _editor.GetComboItems(right)[0]);
 

@@ -36,8 +36,13 @@ public sealed class ClimateTests : GameTest
         Assert.Equal(8, Climates.FilterDayTimeElevations(_track, null, heights).Count);
         Assert.Equal([0, 1, 2], heights);
 
-        (filter.IncludeClimate, filter.ExcludeClimates, filter.Evening) = ("Clear", ["Rain"], false);
-        (filter.EnableSunElevation, filter.SunElevation, filter.EnableSunAzimuth, filter.SunAzimuth) = (true, 2, true, 3);
+        filter.IncludeClimate = "Clear";
+        filter.ExcludeClimates = ["Rain"];
+        filter.Evening = false;
+        filter.EnableSunElevation = true;
+        filter.SunElevation = 2;
+        filter.EnableSunAzimuth = true;
+        filter.SunAzimuth = 3;
         heights.Clear();
         Assert.Equal(["Night"], Climates.FilterDayTimeElevations(_track, filter, heights).Select(static entry => entry.Name));
         Climates.RandomizeSunRotation(_track, filter, heights, out int height, out int side);
@@ -54,7 +59,8 @@ public sealed class ClimateTests : GameTest
         var drawn = new HashSet<string>[] { [], [] };
         for (int seed = 0; seed < 20; seed++)
         {
-            (string one, string other) = (Draw(seed), Draw(seed));
+            string one = Draw(seed);
+            string other = Draw(seed);
             Assert.Equal(one, other);
             drawn[0].Add(one);
             drawn[1].Add(Draw(null));
@@ -80,7 +86,8 @@ public sealed class ClimateTests : GameTest
         filter.Night = true;
         Assert.False(filter.TrySetDayTime(false));
         List<int> items = [];
-        List<string> labels = [], climates = [];
+        List<string> labels = [];
+        List<string> climates = [];
         ClimateFilter.ComboSunAzimuth(items, labels);
         ClimateFilter.ComboClimate(climates, []);
         Assert.Equal((7, "315"), (items[^1], labels[^1]));

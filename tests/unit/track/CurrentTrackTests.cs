@@ -5,7 +5,8 @@ namespace Zorvik.Tests.Tracks;
 
 public class CurrentTrackTests : GameTest
 {
-    private int _built, _builtNow;
+    private int _built;
+    private int _builtNow;
 
     [Fact]
     public void CurrentTrackReturnsDefaultsWithoutATrack()
@@ -50,7 +51,8 @@ public class CurrentTrackTests : GameTest
     public void LightmapShadowCastersAreRemovedBeforeTheRace()
     {
         StaticConstructorAttribute.Initialize();
-        SceneObject? caster = null, wall = null;
+        SceneObject? caster = null;
+        SceneObject? wall = null;
         CurrentTrack.BlockPostDeformEvent += Furnish;
         TrackNetwork.Track track = new SceneObject("track").AddComponent<TrackComponent>().Instance!;
         track.Profile.HaveShadowProbes = false;
@@ -61,7 +63,11 @@ public class CurrentTrackTests : GameTest
 
         void Furnish(int block)
         {
-            if (block == 1) (caster, wall) = (Put("Wall_ShadowCaster_01"), Put("Wall_01"));
+            if (block == 1)
+            {
+                caster = Put("Wall_ShadowCaster_01");
+                wall = Put("Wall_01");
+            }
 
             SceneObject Put(string name)
             {

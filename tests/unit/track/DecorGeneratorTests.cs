@@ -6,7 +6,8 @@ namespace Zorvik.Tests.Tracks;
 /// <summary>Tests how cliffs and mountains hide the edges of the scenery along a straight road.</summary>
 public class DecorGeneratorTests : GameTest
 {
-    private const float Length = TrackGenerator.BlockDefaultLength, Width = 20f;
+    private const float Length = TrackGenerator.BlockDefaultLength;
+    private const float Width = 20f;
 
     private readonly TrackNetwork.Track _track = new SceneObject("Hills").AddComponent<TrackComponent>().Instance!;
     private readonly DecorTrackGenerator _decor = new();
@@ -60,7 +61,8 @@ public class DecorGeneratorTests : GameTest
     {
         var messages = new List<string>();
         Log.Written += Hear;
-        (_decor.FrontVisiblity, _decor.CountPixels) = (2, (eye, target) => (At(eye), At(target)) == (0, 2) ? _decor.MaxPixelCount + 1 : _decor.MaxPixelCount);
+        _decor.FrontVisiblity = 2;
+        _decor.CountPixels = (eye, target) => (At(eye), At(target)) == (0, 2) ? _decor.MaxPixelCount + 1 : _decor.MaxPixelCount;
         _decor.TestHoles(_track);
         for (int i = 0; i < 50 && _decor.IsRunning; i++) StepFrames(1);
         Log.Written -= Hear;
@@ -106,7 +108,8 @@ public class DecorGeneratorTests : GameTest
     [Fact]
     public void StoppedGeneratorRestoresMaterialsAndVisibility()
     {
-        (_decor.EnableSlopes, _decor.FrontVisiblity) = (false, 1);
+        _decor.EnableSlopes = false;
+        _decor.FrontVisiblity = 1;
         int marked = 0;
         _decor.CountPixels = (_, _) =>
         {

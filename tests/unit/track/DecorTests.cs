@@ -8,7 +8,8 @@ namespace Zorvik.Tests.Tracks;
 public class DecorTests : GameTest
 {
     private readonly TrackNetwork.Track _track;
-    private readonly Material _wood = new(BuiltInShaders.Surface) { Name = "wood" }, _wire = new(BuiltInShaders.Surface) { Name = "wire" };
+    private readonly Material _wood = new(BuiltInShaders.Surface) { Name = "wood" };
+    private readonly Material _wire = new(BuiltInShaders.Surface) { Name = "wire" };
 
     public DecorTests()
     {
@@ -48,7 +49,8 @@ public class DecorTests : GameTest
 
         SceneObject tree = Thing("TREE", Vector3.One);
         IBank bank = new SceneObject("bank").AddComponent<Bank>();
-        (bank.Objects, bank.RotationBias) = ([tree], 40f);
+        bank.Objects = [tree];
+        bank.RotationBias = 40f;
         for (int i = 0; i < 20; i++) locators.Add(bank);
         Assert.All(Enumerable.Range(1, 20), i => Assert.True(locators.GetModel(i) == tree && locators.GetRotation(i) is <= 20f or >= 337f));
         Assert.True(BlockLocators.GetBankName("Barrier_LOCATOR_2", out string? name) && name == "Barrier");
@@ -86,7 +88,8 @@ public class DecorTests : GameTest
         Put(_track.Blocks[1], pole, "ElectricalPole_0", new Vector3(1f, 0f, 10f));
         StepFrames(1);
         List<Bounds> cables = Drawn("wire");
-        float from = cables.Min(static cable => cable.Min.Z), to = cables.Max(static cable => cable.Max.Z);
+        float from = cables.Min(static cable => cable.Min.Z);
+        float to = cables.Max(static cable => cable.Max.Z);
         float start = _track.Blocks[0].SourceNode.Position.Z;
         Assert.Equal((start + 10f, start + _track.Blocks[0].SplineArc.DefaultLength + 10f), (MathF.Round(from), MathF.Round(to)));
         Assert.Equal(6.5f, cables.Min(static cable => cable.Min.Y), 0.1f);
@@ -183,7 +186,9 @@ public class DecorTests : GameTest
         quality.SetActive(true);
 
         // The mill's sails turn, and its tower doesn't.
-        SceneObject mill = new("MILL_PIVOT", typeof(ClipPlayer), typeof(TrackAnimationTrigger)), tower = Thing("Tower", Vector3.One), sails = Thing("Sails", Vector3.One);
+        SceneObject mill = new("MILL_PIVOT", typeof(ClipPlayer), typeof(TrackAnimationTrigger));
+        SceneObject tower = Thing("Tower", Vector3.One);
+        SceneObject sails = Thing("Sails", Vector3.One);
         mill.GetComponent<TrackAnimationTrigger>()!.VisibleOnStart = true;
         tower.Transform.SetParent(mill.Transform);
         sails.Transform.SetParent(mill.Transform);
@@ -215,7 +220,8 @@ public class DecorTests : GameTest
         RoadArc road = _track.Blocks[0].RoadArcs.First;
         Vector3[] probes = Assert.Single(_track.SceneObject!.GetComponentsInChildren<LightProbeGroup>()).ProbePositions;
         Assert.Equal(2 * 64, probes.Length);
-        (Vector3 left, Vector3 right) = (road.GetRoadSideLeftPosition(0f), road.GetRoadSideRightPosition(1f));
+        Vector3 left = road.GetRoadSideLeftPosition(0f);
+        Vector3 right = road.GetRoadSideRightPosition(1f);
         Roads.Near(left, probes[0], 1e-3f);
         Roads.Near(left + Vector3.Up * ((right.X - left.X) * 0.5f), probes[1], 1e-3f);
         Roads.Near(right, probes[62], 1e-3f);

@@ -6,10 +6,13 @@ namespace Zorvik.Tests.Tracks;
 
 public class DeformTests : GameTest
 {
-    private const float BlockLength = 60f, HalfRoad = 6f, Verge = 3f;
+    private const float BlockLength = 60f;
+    private const float HalfRoad = 6f;
+    private const float Verge = 3f;
 
     private readonly TrackNetwork.Track _track;
-    private readonly Material _road = new(BuiltInShaders.Surface) { Name = "road" }, _wall = new(BuiltInShaders.Surface) { Name = "wall" };
+    private readonly Material _road = new(BuiltInShaders.Surface) { Name = "road" };
+    private readonly Material _wall = new(BuiltInShaders.Surface) { Name = "wall" };
 
     public DeformTests()
     {
@@ -52,7 +55,8 @@ public class DeformTests : GameTest
             RoadArc road = block.RoadArcs.First;
             foreach (BlockInstance instance in block.Instances)
             {
-                (BlockModel model, MeshData data) = (instance.Model!, instance.MeshRendererData!.MeshData!);
+                BlockModel model = instance.Model!;
+                MeshData data = instance.MeshRendererData!.MeshData!;
                 MeshData straight = context.GetMeshData(model.GetComponent<MeshFilter>()!.SharedMesh!);
                 if (model.Pivot)
                 {
@@ -68,7 +72,8 @@ public class DeformTests : GameTest
                 for (int i = 0; i < straight.vertexCount; i++)
                 {
                     Vector3 from = straight.vertices[i];
-                    float time = isLeft ? 1f - from.Z / BlockLength : from.Z / BlockLength, side = isLeft ? -1f : 1f;
+                    float time = isLeft ? 1f - from.Z / BlockLength : from.Z / BlockLength;
+                    float side = isLeft ? -1f : 1f;
                     Vector3 expected = model.DeformPart switch
                     {
                         DeformPart.Road => road.GetLateralPosition(time, from.X),
@@ -113,9 +118,12 @@ public class DeformTests : GameTest
         Use(block, 4, Piece("ROADSIDE", _road, 0f, Verge));
         block.UpdateSubBlocks();
         block.UpdateBounds();
-        (block.VertexIn.RollAngle, block.VertexOut.RollAngle) = (0f, 0f);
-        (block.VertexIn.RoadWidthRatio, block.VertexOut.RoadWidthRatio) = (1f, 2f);
-        (block.VertexIn.RightRoadSideWidthRatio, block.VertexOut.RightRoadSideWidthRatio) = (1f, 3f);
+        block.VertexIn.RollAngle = 0f;
+        block.VertexOut.RollAngle = 0f;
+        block.VertexIn.RoadWidthRatio = 1f;
+        block.VertexOut.RoadWidthRatio = 2f;
+        block.VertexIn.RightRoadSideWidthRatio = 1f;
+        block.VertexOut.RightRoadSideWidthRatio = 3f;
         deformer.Create(block, DeformLocation.Right);
         foreach ((float time, float road, float verge) in ((float, float, float)[])[(0f, 6f, 3f), (0.5f, 9f, 6f), (1f, 12f, 9f)])
         {
@@ -207,7 +215,8 @@ public class DeformTests : GameTest
     private void Bend(Action<Block> dress)
     {
         _track.BlockFactory.AddBlock(2);
-        float radius = 2f * BlockLength / (MathF.PI / 2f), handle = radius * 4f / 3f * MathF.Tan(MathF.PI / 16f);
+        float radius = 2f * BlockLength / (MathF.PI / 2f);
+        float handle = radius * 4f / 3f * MathF.Tan(MathF.PI / 16f);
         for (int i = 0; i <= 2; i++)
         {
             Quaternion turn = Quaternion.AngleAxis(i * 45f, Vector3.Up);
@@ -238,7 +247,8 @@ public class DeformTests : GameTest
         var mesh = new MeshBuilder();
         for (int i = 0; i < steps; i++)
         {
-            float near = Maths.Lerp(0f, to - from, i / (float)steps), far = Maths.Lerp(0f, to - from, (i + 1f) / steps);
+            float near = Maths.Lerp(0f, to - from, i / (float)steps);
+            float far = Maths.Lerp(0f, to - from, (i + 1f) / steps);
             mesh.Quad(new(left, 0f, near), new(left, 0f, far), new(right, height, far), new(right, height, near));
         }
         var piece = new SceneObject(name, typeof(MeshFilter), typeof(MeshRenderer));

@@ -50,7 +50,8 @@ public class GraphTests
     public void WeldKeepsAllArcsExceptThoseBetweenTheNodes()
     {
         RoadGraph graph = Roads.Draw(Five, (0, 1), (2, 0), (0, 3), (1, 4));
-        (RoadNode source, RoadNode target) = (graph.Nodes[0], graph.Nodes[1]);
+        RoadNode source = graph.Nodes[0];
+        RoadNode target = graph.Nodes[1];
         graph.Weld(source, target, postWeld: true);
         CheckNumbers(graph, nodes: 4, arcs: 3);
         Assert.Null(source.Graph);

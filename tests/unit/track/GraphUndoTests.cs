@@ -96,7 +96,8 @@ public class GraphUndoTests : GameTest
     {
         _holder.Instance!.UndoRecord("Change");
         _holder.Instance.BlockFactory.AddBlock(1);
-        byte[] now = Store(), state = File.ReadAllBytes(_undo.GetStateFilePath(0));
+        byte[] now = Store();
+        byte[] state = File.ReadAllBytes(_undo.GetStateFilePath(0));
         File.WriteAllBytes(_undo.GetStateFilePath(0), state[..(state.Length / 2)]);
         Assert.False(_undo.UndoState());
         ExpectError("can't be read");
@@ -125,7 +126,9 @@ public class GraphUndoTests : GameTest
         SharedRandom.Seed(4);
         TrackGenerator generator = new SceneObject("generator").AddComponent<TrackGenerator>();
         generator.CreateDefaultPatterns();
-        (generator.TryClose, generator.DisplayProgression, generator.Decor.AutoGenerate) = (true, false, false);
+        generator.TryClose = true;
+        generator.DisplayProgression = false;
+        generator.Decor.AutoGenerate = false;
         for (int i = 0; i < 300 && (i < 2 || generator.IsRunning); i++) StepFrames(1);
         EngineObject.DestroyNow(generator.SceneObject);
     }

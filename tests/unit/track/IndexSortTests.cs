@@ -32,7 +32,8 @@ public class IndexSortTests
 
     private sealed class Tree(float distance, string mark = "") : IIndexSortable
     {
-        private IIndexSortable? _previous, _next;
+        private IIndexSortable? _previous;
+        private IIndexSortable? _next;
 
         public void SetPrevious(IIndexSortable? previous) => _previous = previous;
         public IIndexSortable? GetPrevious() => _previous;

@@ -9,8 +9,10 @@ namespace Zorvik.Tests.Tracks;
 /// <summary>Tests a circuit of three blocks. Each trunk contains the objects of one block, but the second block has no trunk.</summary>
 public sealed class KivoTrackTests : GameTest
 {
-    private readonly SceneObject _level = new("Level"), _circuit = new("Circuit");
-    private readonly Material _road = new(BuiltInShaders.Surface) { Name = "Road" }, _rain = new(BuiltInShaders.Surface) { Name = "Puddle on Road" };
+    private readonly SceneObject _level = new("Level");
+    private readonly SceneObject _circuit = new("Circuit");
+    private readonly Material _road = new(BuiltInShaders.Surface) { Name = "Road" };
+    private readonly Material _rain = new(BuiltInShaders.Surface) { Name = "Puddle on Road" };
     private readonly MeshRenderer[] _ground = new MeshRenderer[4];
 
     public KivoTrackTests()
@@ -19,7 +21,8 @@ public sealed class KivoTrackTests : GameTest
         SceneObject trunks = Child(_circuit, "Trunks");
         foreach (int number in (ReadOnlySpan<int>)[1, 3])
         {
-            SceneObject trunk = Child(trunks, $"Trunk_{number}"), extra = Child(trunk, "Extra");
+            SceneObject trunk = Child(trunks, $"Trunk_{number}");
+            SceneObject extra = Child(trunk, "Extra");
             _ground[number] = Seen(Child(trunk, "Main"), "Road", _road);
             for (int part = 1; part <= 4; part++) Child(extra, $"Extra_0{part}");
             Seen(Child(extra.Transform.GetChild(1).SceneObject, "Things"), "Puddle", _rain);
@@ -78,7 +81,8 @@ public sealed class KivoTrackTests : GameTest
         sight.UpdateHiddenBlocks();
         sight.HiddenBlocks[0].AddRange([1, 7]);
         Transform trunks = _circuit.Transform.Find("Trunks")!;
-        Vector3 first = track.Blocks[0].GetBezier().GetPosition(0.5f), next = track.Blocks[1].GetBezier().GetPosition(0.5f);
+        Vector3 first = track.Blocks[0].GetBezier().GetPosition(0.5f);
+        Vector3 next = track.Blocks[1].GetBezier().GetPosition(0.5f);
         foreach ((Vector3 eye, bool isSeen) in new[] { (first, false), (first + Vector3.Up * 40f, true), (first, false), (next, true) })
         {
             sight.Update(eye, Vector3.Forward);
@@ -128,14 +132,17 @@ public sealed class KivoTrackTests : GameTest
     [Fact]
     public void EachZoneOfATrunkCanHaveItsOwnLightmap()
     {
-        Texture road = new(2, 2), things = new(2, 2), plants = new(2, 2);
+        Texture road = new(2, 2);
+        Texture things = new(2, 2);
+        Texture plants = new(2, 2);
         var plant = new SceneObject("Plant");
         MeshRenderer leaves = Seen(plant, "Leaves", new Material(BuiltInShaders.Surface) { Name = "Leaves" });
         Mesh shape = leaves.GetComponent<MeshFilter>()!.SharedMesh!;
         shape.Uv2 = new Vector2[shape.VertexCount];
         _circuit.SetActive(false);
         KivoTrack track = _circuit.AddComponent<KivoTrackComponent>().Instance!;
-        (track.NewLightmaps, track.Layers) = (true, new KivoTrackLayers());
+        track.NewLightmaps = true;
+        track.Layers = new KivoTrackLayers();
         track.BlockFactory.AddBlock(3);
         track.KivoBlocks.Add(new KivoBlock { Instances = { new KivoInstance { Renderer = leaves, LightmapChannel = 2, LightmapTileOffset = new Vector4(0.5f, 0.5f, 0.25f, 0f) } } });
         var light = track.GetOrAddComponent<KivoEngineLightmapManager>();

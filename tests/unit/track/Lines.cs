@@ -15,7 +15,8 @@ internal static class Lines
     /// <param name="isReversed">Whether the line starts in the opposite direction, so that all turns are left turns.</param>
     public static RacingLine Oval(float straight, float radius, float width = 10f, float roadSideWidth = 0f, bool isReversed = false)
     {
-        float bend = MathF.PI * radius, lap = 2f * (straight + bend);
+        float bend = MathF.PI * radius;
+        float lap = 2f * (straight + bend);
         int count = (int)(lap / Spacing);
         Vector3[] centres = [.. Enumerable.Range(0, count).Select(i => OvalPoint(straight, radius, i * lap / count))];
         if (isReversed) Array.Reverse(centres, 1, count - 1);
@@ -24,7 +25,8 @@ internal static class Lines
 
     public static Vector3 OvalPoint(float straight, float radius, float way)
     {
-        float bend = MathF.PI * radius, half = straight + bend;
+        float bend = MathF.PI * radius;
+        float half = straight + bend;
         way = Maths.Repeat(way + straight / 2f, 2f * half);
         Vector3 point = way % half is var rest && rest <= straight
             ? new Vector3(-radius, 0f, rest - straight / 2f)

@@ -56,7 +56,8 @@ public sealed class MarkerPreviewTests : GameTest
         // Truncated files and files with invalid numbers show nothing. An empty road is valid.
         int firstIndex = 6 + 14 * road.VertexCount + 2;
         byte[] strange = [.. file];
-        (strange[firstIndex], strange[firstIndex + 1]) = (0xFF, 0x7F);
+        strange[firstIndex] = 0xFF;
+        strange[firstIndex + 1] = 0x7F;
         foreach (byte[] damaged in (byte[][])[[], file[..40], file[..^1], strange, [3, 0, .. file[2..]], [0xFF, 0xFF, .. file[2..]]])
         {
             shown = Open();
@@ -79,7 +80,8 @@ public sealed class MarkerPreviewTests : GameTest
         track.Profile.HaveShadowProbes = false;
         track.BlockFactory.AddBlock(4);
         var thing = new SceneObject("camera").AddComponent<ISplineRelativeObject>();
-        (thing.Time, thing._offset) = (0.375f, new Vector3(0.5f, 3f, 0f));
+        thing.Time = 0.375f;
+        thing._offset = new Vector3(0.5f, 3f, 0f);
         thing.ComputeTransform();
         Assert.Equal(Vector3.Zero, thing.Transform.Position);
         StepFrames(2);

@@ -6,14 +6,16 @@ public class MeshMergeTests : EngineTest
 {
     private readonly SceneObject _root = new("root");
 
-    private readonly Material _paint = new(BuiltInShaders.Surface) { Name = "paint" }, _glass = new(BuiltInShaders.Surface) { Name = "glass" };
+    private readonly Material _paint = new(BuiltInShaders.Surface) { Name = "paint" };
+    private readonly Material _glass = new(BuiltInShaders.Surface) { Name = "glass" };
 
     [Fact]
     public void CarPartsAreMergedByMaterial()
     {
         _root.Transform.SetPositionAndRotation(new Vector3(100f, 0f, 50f), Quaternion.AngleAxis(90f, Vector3.Up));
         var namesake = new Material(BuiltInShaders.Surface) { Name = "paint" };
-        SceneObject door = Part(new Vector3(1f, 0f, 0f), _paint, _glass), wing = Part(new Vector3(-1f, 2f, 0f), namesake);
+        SceneObject door = Part(new Vector3(1f, 0f, 0f), _paint, _glass);
+        SceneObject wing = Part(new Vector3(-1f, 2f, 0f), namesake);
         wing.SetActive(false);
         SceneObject empty = new("empty", typeof(MeshRenderer));
         var operation = new MergeMeshesOperation(_root, [door, wing, empty]);
@@ -34,7 +36,8 @@ public class MeshMergeTests : EngineTest
     [Fact]
     public void MaterialsWithDefaultNamesArentMerged()
     {
-        SceneObject red = Part(default, new Material(BuiltInShaders.Surface)), blue = Part(default, new Material(BuiltInShaders.Surface));
+        SceneObject red = Part(default, new Material(BuiltInShaders.Surface));
+        SceneObject blue = Part(default, new Material(BuiltInShaders.Surface));
         Assert.Equal(2, new MergeMeshesOperation(_root, [red, blue]).MergeGroupCount);
     }
 
@@ -43,7 +46,8 @@ public class MeshMergeTests : EngineTest
     [InlineData(true)]
     public void DontMergeLightmapKeepsMeshesWithDifferentLightmapsApart(bool apart)
     {
-        SceneObject first = Part(default, _paint), second = Part(default, _paint);
+        SceneObject first = Part(default, _paint);
+        SceneObject second = Part(default, _paint);
         second.GetComponent<MeshRenderer>()!.LightmapIndex = 3;
         var operation = new MergeMeshesOperation(_root, []) { DontMergeLightmap = apart, GenerateSubMeshes = !apart, DestroyChildren = false };
         operation.AddMeshesToMerge([first, second]);
@@ -59,7 +63,8 @@ public class MeshMergeTests : EngineTest
     public void MissingVertexChannelsAreFilledWithDefaults(bool usePool)
     {
         FramePoolManager<MeshMergeTests>.Enabled = usePool;
-        MeshData plain = Triangle(), full = Triangle();
+        MeshData plain = Triangle();
+        MeshData full = Triangle();
         full.colors = [.. Enumerable.Repeat(new Color32(9, 8, 7, 6), 3)];
         full.normals = [.. Enumerable.Repeat(Vector3.Up, 3)];
         full.tangents = [.. Enumerable.Repeat(new Vector4(1f, 0f, 0f, -1f), 3)];
@@ -90,9 +95,12 @@ public class MeshMergeTests : EngineTest
     [Fact]
     public void MeshWithoutBonesIsBoundToTheRootBone()
     {
-        Transform arm = new SceneObject("arm").Transform, body = new SceneObject("body").Transform;
-        MeshData skinned = Triangle(), rigid = Triangle();
-        (skinned.bones, skinned.bindposes) = ([arm, body], [Matrix4x4.Identity, Matrix4x4.Identity]);
+        Transform arm = new SceneObject("arm").Transform;
+        Transform body = new SceneObject("body").Transform;
+        MeshData skinned = Triangle();
+        MeshData rigid = Triangle();
+        skinned.bones = [arm, body];
+        skinned.bindposes = [Matrix4x4.Identity, Matrix4x4.Identity];
         skinned.boneWeights = [.. Enumerable.Repeat(new BoneWeight { Bone0 = 0, Weight0 = 1f }, 3)];
         var group = new CombineGroup();
         foreach (MeshData data in (MeshData[])[skinned, rigid, skinned]) group.AddInstance(new MeshCombineData { data = data });
@@ -106,11 +114,14 @@ public class MeshMergeTests : EngineTest
     public void MergedSkinnedPartsFollowTheirBones()
     {
         _root.Transform.Position = new Vector3(5f, 0f, 0f);
-        Transform arm = new SceneObject("arm").Transform, body = new SceneObject("body").Transform;
+        Transform arm = new SceneObject("arm").Transform;
+        Transform body = new SceneObject("body").Transform;
         arm.Position = Vector3.Up;
         var sleeve = new SceneObject("sleeve").AddComponent<SkinnedMeshRenderer>();
         sleeve.Transform.Position = new Vector3(0f, 0f, 2f);
-        (sleeve.SharedMaterial, sleeve.Bones, sleeve.RootBone) = (_paint, [arm, body], body);
+        sleeve.SharedMaterial = _paint;
+        sleeve.Bones = [arm, body];
+        sleeve.RootBone = body;
         var mesh = new Mesh
         {
             Vertices = [default, Vector3.Up, Vector3.Right], BoneWeights = [.. Enumerable.Repeat(new BoneWeight { Bone0 = 0, Weight0 = 1f }, 3)],

@@ -63,9 +63,11 @@ public sealed class OlderBlockTests : OlderRoad
     public void RoadEdgesFollowTheWidthAndRollOfItsVertices()
     {
         Lay(2);
-        (Track.Vertices[0].WidthRatio, Track.Vertices[1].WidthRatio) = (1f, 2f);
+        Track.Vertices[0].WidthRatio = 1f;
+        Track.Vertices[1].WidthRatio = 2f;
         Track.Vertices[0].RollAngle = Track.Vertices[1].RollAngle = MathF.PI / 6f;
-        (Track.Vertices[0].RightSideWidthRatio, Track.Vertices[1].RightSideWidthRatio) = (0f, 1f);
+        Track.Vertices[0].RightSideWidthRatio = 0f;
+        Track.Vertices[1].RightSideWidthRatio = 1f;
         var request = new BlockSplineRequest(Track.Blocks[0], 0.5f, 0);
         request.GetRoadLeftRight(out Vector3 left, out float leftSide, out Vector3 right, out float rightSide, minRoadSideRatio: 0.5f);
         Vector3 across = new(HalfRoad * 1.5f * MathF.Cos(MathF.PI / 6f), HalfRoad * 1.5f / 2f, 0f);

@@ -58,9 +58,11 @@ public sealed class OlderConversionTests : OlderRoad
         Track.Blocks[2].LandMarks.Add(new Zorvik.OlderTrack.BlockLandmark { Model = Thing("Tower"), Position = Vector3.Right * 20f });
         Track.Environment!.TrackNetworkEnvironment = DataAsset.Create<TrackNetwork.TrackEnvironment>();
         ClimateFilter filter = Track.SceneObject.AddComponent<ClimateFilter>();
-        (filter.Night, filter.ExcludeClimates) = (false, ["Rain"]);
+        filter.Night = false;
+        filter.ExcludeClimates = ["Rain"];
         TrackNetwork.Track made = new SceneObject("newer").AddComponent<TrackComponent>().Instance!;
-        (made.Profile.HaveShadowProbes, made.Deformer.DeformOnPlay) = (false, false);
+        made.Profile.HaveShadowProbes = false;
+        made.Deformer.DeformOnPlay = false;
         TrackToTrackNetwork.ConvertClimateFilter(Track, made, deleteOldClimate: true);
         RoutineManager.Start(TrackToTrackNetwork.ConvertBlockSplineGraph(Track, made, deleteOldTrack: false));
         StepFrames(5);
@@ -72,7 +74,8 @@ public sealed class OlderConversionTests : OlderRoad
             foreach (float time in (ReadOnlySpan<float>)[0f, 0.3f, 0.9f])
                 Roads.Near(Track.GetPosition(old.Index, time), made.Blocks[old.Index].GetBezier().GetPosition(time), 0.01f);
         Build();
-        Bounds older = Around(Seen(Track.RootBlockMeshes, "asphalt")), newer = Around(Seen(made.BlocksMerger.RootBlockMeshes, "asphalt"));
+        Bounds older = Around(Seen(Track.RootBlockMeshes, "asphalt"));
+        Bounds newer = Around(Seen(made.BlocksMerger.RootBlockMeshes, "asphalt"));
         Roads.Near(older.Min, newer.Min, 0.05f);
         Roads.Near(older.Max, newer.Max, 0.05f);
     }

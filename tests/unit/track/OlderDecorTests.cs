@@ -127,7 +127,8 @@ public sealed class OlderDecorTests : OlderRoad
     [Fact]
     public void MeshToolsFindPointsMaterialsAndVertexCounts()
     {
-        Vector3 b = Vector3.Right, c = Vector3.Forward;
+        Vector3 b = Vector3.Right;
+        Vector3 c = Vector3.Forward;
         foreach ((Vector3 point, bool isInside) in ((Vector3, bool)[])[(Vector3.Zero, true), ((b + c) * 0.5f, false), (new(0.2f, 9f, 0.2f), true), (new(-0.1f, 0f, 0.2f), false)])
             Assert.Equal(isInside, MeshExtensions.IsPointInsideTriangle(Vector3.Zero, b, c, point));
 
@@ -142,7 +143,8 @@ public sealed class OlderDecorTests : OlderRoad
         parts.SetTriangles([0, 1, 2], 1);
         var wall = new SceneObject("wall", typeof(MeshRenderer), typeof(MeshCollider));
         var grass = new Material(BuiltInShaders.Surface);
-        (wall.GetComponent<MeshRenderer>()!.SharedMaterials, wall.GetComponent<MeshCollider>()!.Mesh) = ([Asphalt, grass], parts);
+        wall.GetComponent<MeshRenderer>()!.SharedMaterials = [Asphalt, grass];
+        wall.GetComponent<MeshCollider>()!.Mesh = parts;
         MeshColliderMaterialTyped typed = wall.AddComponent<MeshColliderMaterialTyped>();
         Assert.Equal([Asphalt, Asphalt, grass, null], Enumerable.Range(0, 4).Select(typed.RetrieveMaterialByFaceIndex));
         new SceneObject("air").AddComponent<MeshColliderMaterialTyped>();

@@ -60,7 +60,9 @@ public sealed class OlderGeneratorTests : OlderRoad
         SharedRandom.Seed(seed);
         TrackGenerator generator = new SceneObject("generator").AddComponent<TrackGenerator>();
         generator.CreateDefaultPatterns();
-        (generator.TryClose, generator.DisplayProgression, generator.SubBlocksAutoApply) = (isRing, false, false);
+        generator.TryClose = isRing;
+        generator.DisplayProgression = false;
+        generator.SubBlocksAutoApply = false;
         for (int i = 0; i < 300 && (i < 2 || generator.IsRunning); i++) StepFrames(1);
         Assert.False(generator.IsRunning);
         EngineObject.DestroyNow(generator.SceneObject);

@@ -14,7 +14,9 @@ namespace Zorvik.Tests.Tracks;
 /// </summary>
 public abstract class OlderRoad : GameTest
 {
-    protected const float Length = 40f, HalfRoad = 6f, Verge = 3f;
+    protected const float Length = 40f;
+    protected const float HalfRoad = 6f;
+    protected const float Verge = 3f;
 
     private readonly SceneObject _templates = new("templates");
 
@@ -26,7 +28,9 @@ public abstract class OlderRoad : GameTest
         _templates.SetActive(false);
         Track.Environment = DataAsset.Create<TrackEnvironment>();
         Asphalt.SetFloat("IsGround", 1f);
-        SceneObject road = Strip("ROAD", -HalfRoad, HalfRoad), verge = Strip("SCALE_ROADSIDE", 0f, Verge), touched = Strip("ROAD_COL", -HalfRoad, HalfRoad);
+        SceneObject road = Strip("ROAD", -HalfRoad, HalfRoad);
+        SceneObject verge = Strip("SCALE_ROADSIDE", 0f, Verge);
+        SceneObject touched = Strip("ROAD_COL", -HalfRoad, HalfRoad);
         touched.AddComponent<MeshCollider>().Mesh = touched.GetComponent<MeshFilter>()!.SharedMesh;
         touched.Transform.SetParent(road.Transform);
         Track.subBlocks = new SubBlockModels { road = road, leftRoadSide = verge, rightRoadSide = verge };
@@ -42,7 +46,10 @@ public abstract class OlderRoad : GameTest
     /// <summary>Lays a road with a pole on the right of each block, 10 m after the block's start.</summary>
     protected void LayWithPoles(int count)
     {
-        SceneObject verge = Strip("SCALE_ROADSIDE", 0f, Verge), place = new("ElectricalPole_0_LOCATOR"), pole = Thing("ElectricalPole_LOCKY"), wire = new("wire_2");
+        SceneObject verge = Strip("SCALE_ROADSIDE", 0f, Verge);
+        SceneObject place = new("ElectricalPole_0_LOCATOR");
+        SceneObject pole = Thing("ElectricalPole_LOCKY");
+        SceneObject wire = new("wire_2");
         place.Transform.SetParent(verge.Transform);
         place.Transform.LocalPosition = new Vector3(Verge, 0f, 10f);
         pole.Transform.SetParent(null);
@@ -89,7 +96,9 @@ public abstract class OlderRoad : GameTest
 
     private void CloseRing(int count)
     {
-        float turn = MathF.Tau / count, radius = Length / turn, handle = radius * 4f / 3f * MathF.Tan(turn / 4f);
+        float turn = MathF.Tau / count;
+        float radius = Length / turn;
+        float handle = radius * 4f / 3f * MathF.Tan(turn / 4f);
         Track.IsClosed = true;
         for (int i = 0; i < count; i++)
         {

@@ -8,18 +8,24 @@ public class RacePathTests : GameTest
     private readonly TrackNetwork.Track _track = new SceneObject("Hills_Q10").AddComponent<TrackComponent>().Instance!;
     private readonly TrackRaces _races;
     private readonly TrackRacesTest _choice;
-    private readonly Block _start, _fork, _left, _farLeft, _right;
+    private readonly Block _start;
+    private readonly Block _fork;
+    private readonly Block _left;
+    private readonly Block _farLeft;
+    private readonly Block _right;
 
     public RacePathTests()
     {
         _track.Profile.HaveShadowProbes = false;
         _track.Deformer.DeformOnPlay = false;
         _track.Deformer.BlockDeformers.Create(_track, DeformContext.Default);
-        (_races, _choice) = (_track.GetComponent<TrackRaces>()!, _track.GetComponent<TrackRacesTest>()!);
+        _races = _track.GetComponent<TrackRaces>()!;
+        _choice = _track.GetComponent<TrackRacesTest>()!;
         _races.PluggingModel = Template("INDEFORMABLE_Barrier", Roads.Line(0f, 4f));
 
         _track.BlockFactory.AddBlock(2);
-        (_start, _fork) = (_track.Blocks[0], _track.Blocks[1]);
+        _start = _track.Blocks[0];
+        _fork = _track.Blocks[1];
         _fork.RefModel.Versionning(Template("INDEFORMABLE_Fork",
             Roads.Draw([Vector3.Zero, new(0, 0, 20), new(-20, 0, 40), new(20, 0, 40)], (0, 1), (1, 2), (1, 3))));
         _fork.Create(editor: true);

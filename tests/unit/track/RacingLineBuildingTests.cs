@@ -125,7 +125,8 @@ public sealed class RacingLineBuildingTests : GameTest
     public void LockedRacingLineItemsDontMoveAndOthersMoveSlowly()
     {
         RacingLine line = Lines.Oval(200f, 40f);
-        RacingLineItem locked = line.Item(50), free = line.Item(10);
+        RacingLineItem locked = line.Item(50);
+        RacingLineItem free = line.Item(10);
         locked.LockCoefficient(0.3f);
         for (int i = 0; i < 20; i++) line.TrySimulatePosition(isComputingShortestPath: true, 0.005f);
         Assert.Equal((0.3f, Vector3.Zero), (locked.Coefficient, locked.Velocity));
@@ -152,7 +153,8 @@ public sealed class RacingLineBuildingTests : GameTest
             Thread.Sleep(1);
         }
         Assert.DoesNotContain(false, waits);
-        RacingLine line = component.RacingLine!, reversed = component.ReversedRacingLine!;
+        RacingLine line = component.RacingLine!;
+        RacingLine reversed = component.ReversedRacingLine!;
         Assert.Equal((39, 39, false, true), (line.ItemCount, reversed.ItemCount, line.IsClosed, line.IsInitialized));
         Assert.Equal((Vector3.Forward, Vector3.Back), (line.Item(5).Forward, reversed.Item(5).Forward));
         Assert.Equal([0, 1, 2], line.Items.Select(static item => item.BlockIndex).Distinct());

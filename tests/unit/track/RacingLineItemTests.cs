@@ -68,7 +68,8 @@ public sealed class RacingLineItemTests : EngineTest
         Assert.Equal(0f, RacingLineItem.GetCurvatureRadius(Vector3.Forward * 5f, Vector3.Up, Vector3.Right));
         Assert.Equal(RacingLineItem.MaxCurvatureRadius, RacingLineItem.GetCurvatureRadius(Vector3.Forward, Vector3.Up, Vector3.Forward));
 
-        RacingLineItem last = hill.LastItem!, first = hill.FirstItem!;
+        RacingLineItem last = hill.LastItem!;
+        RacingLineItem first = hill.FirstItem!;
         first.UpdatePosition();
         last.UpdatePosition();
         Assert.Equal((Any, float.MinValue, Any, Vector3.Zero),
@@ -78,7 +79,8 @@ public sealed class RacingLineItemTests : EngineTest
     [Fact]
     public void LateralCoefficientsConvertToPositionsAndBack()
     {
-        RacingLineItem item = Across(0f, 1f, 1f), next = Across(5f);
+        RacingLineItem item = Across(0f, 1f, 1f);
+        RacingLineItem next = Across(5f);
         RacingLine.BindItems(item, next);
         item.SetVehicleHalfWidth(1f);
         item.Coefficient = 0.25f;
@@ -116,7 +118,8 @@ public sealed class RacingLineItemTests : EngineTest
     [InlineData(float.NaN, 0f, 100f, 0f, 100f)]
     public void GetPositionMovesAlongTheLineByTheGivenLength(float length, float start, float item, float lerp, float end)
     {
-        RacingLineItem? at = Lines.Straight(0f, 200f).Item(20), braking = null;
+        RacingLineItem? at = Lines.Straight(0f, 200f).Item(20);
+        RacingLineItem? braking = null;
         Vector3 position = at.GetPosition(new Vector3(0f, 0f, 100f + start * 5f), length, Any, 0f, ref at, ref start, ref braking);
         Assert.Equal((item, lerp, end), (at!.Position.Z, MathF.Round(start, 4), MathF.Round(position.Z, 3)));
     }
@@ -125,7 +128,9 @@ public sealed class RacingLineItemTests : EngineTest
     public void WalkAlongTheLineReportsBrakingPointsAndRadii()
     {
         RacingLine line = Lines.Oval(300f, 100f);
-        RacingLineItem start = line.FirstItem!, braking = line.Item(25), other = line.Item(30);
+        RacingLineItem start = line.FirstItem!;
+        RacingLineItem braking = line.Item(25);
+        RacingLineItem other = line.Item(30);
         braking.IsBrakingPoint = other.IsBrakingPoint = true;
         start.GetPosition(250f, Any, 0f, out RacingLineWalk walk);
         Assert.Same(braking, walk.NextBrakingPointItem);

@@ -99,7 +99,8 @@ public sealed class RacingLineTests : EngineTest
     public void SearchesOnAClosedLineEndAfterOneLap()
     {
         RacingLine line = Lines.Oval(300f, 100f);
-        RacingLineItem start = line.Item(5), elsewhere = new();
+        RacingLineItem start = line.Item(5);
+        RacingLineItem elsewhere = new();
         var turns = new List<RacingLineTurn>();
         Assert.True(start.TryGetTurns(elsewhere, 5f, 5f, 150f, turns, [], float.MaxValue));
         Assert.Equal(2, turns.Count);

@@ -31,7 +31,9 @@ public class RoadGraphTests : EngineTest
     public void RoadWidthAndRollAreInterpolatedAlongTheArc()
     {
         RoadGraph graph = Roads.Line(0f, 10f);
-        (RoadNode start, RoadNode end, RoadArc arc) = (graph.Nodes[0], graph.Nodes[1], graph.Arcs[0]);
+        RoadNode start = graph.Nodes[0];
+        RoadNode end = graph.Nodes[1];
+        RoadArc arc = graph.Arcs[0];
         end.LeftRoadAbsoluteWidth = 7.5f;
         Assert.Equal((1.5f, 7.5f), (end.RoadWidthRatio, end.RightRoadAbsoluteWidth));
         end.RightRoadSideAbsoluteWidth = 2f;
@@ -47,7 +49,8 @@ public class RoadGraphTests : EngineTest
         Roads.Near(arc.GetRightPosition(1f), arc.GetTransformRoadCenter(1f).MultiplyPoint3x4(Vector3.Right * 0.5f));
 
         // The reversed road has the same edges, with left and right exchanged.
-        Vector3 right = arc.GetRightPosition(0.75f), left = arc.GetRoadSideLeftPosition(0.75f);
+        Vector3 right = arc.GetRightPosition(0.75f);
+        Vector3 left = arc.GetRoadSideLeftPosition(0.75f);
         BlockGraphUpdater.ReverseGraph(graph);
         Roads.Near(right, arc.GetLeftPosition(0.25f));
         Roads.Near(left, arc.GetRoadSideRightPosition(0.25f));
@@ -86,7 +89,8 @@ public class RoadGraphTests : EngineTest
         track.Deformer.BlockDeformers.Create(track, DeformContext.Default);
         track.Deformer.BlockDeformers.Add<TakesAll>();
         track.BlockFactory.AddBlock(2);
-        Block before = track.Blocks[0], block = track.Blocks[1];
+        Block before = track.Blocks[0];
+        Block block = track.Blocks[1];
 
         // A road that forks, or a road to a ring.
         bool isRing = waysOut == 0;
@@ -194,8 +198,10 @@ public class RoadGraphTests : EngineTest
         Vector3[] places = [Vector3.Zero, new(0, 0, 100), new(10, 0, 100), new(10, 0, 0), new(10, 0, -400)];
         RoadGraph graph = Roads.Draw(places, (0, 1), (1, 2), (2, 3), (3, 4));
         var manager = new SplineAgentManager<RoadNode, RoadArc>(graph) { MaxDistance = 300f };
-        Agent across = new(new Vector3(10f, 0f, 80f), isStatic: true), moving = new(new Vector3(0f, 0f, 10f), isStatic: false);
-        Agent far = new(new Vector3(10f, 0f, -300f), isStatic: true), gone = new(Vector3.Zero, isStatic: true);
+        Agent across = new(new Vector3(10f, 0f, 80f), isStatic: true);
+        Agent moving = new(new Vector3(0f, 0f, 10f), isStatic: false);
+        Agent far = new(new Vector3(10f, 0f, -300f), isStatic: true);
+        Agent gone = new(Vector3.Zero, isStatic: true);
         foreach (Agent agent in (Agent[])[across, moving, far, gone]) manager.AddAgent(agent);
         manager.RemoveAgent(gone);
         manager.MainAgentPosition = new Vector3(0f, 0f, 80f);

@@ -61,7 +61,8 @@ public class RoadSignageTests : GameTest
         _track.Environment!.RoadSignage = _signs;
         _track.GetComponent<TrackRoadSignage>()!.ShowGizmos = true;
         Bounds shapes = Gizmos.Show("Shapes", _track.SceneObject!.Transform, ((IComponent)_track).OnDrawDebug).GetComponent<MeshRenderer>()!.Bounds;
-        Vector3 start = _track.Blocks[0].GetBezier().GetPosition(0f), bend = _track.Blocks[4].GetBezier().GetPosition(0f);
+        Vector3 start = _track.Blocks[0].GetBezier().GetPosition(0f);
+        Vector3 bend = _track.Blocks[4].GetBezier().GetPosition(0f);
         Assert.True(shapes.Contains(bend) && !shapes.Contains(start), $"{shapes.Min} to {shapes.Max}");
 
         var way = _signs.GetTurns(_track.RoadGraph, 50f, 30f, 175f, reverse: false).Paths[0];

@@ -6,7 +6,8 @@ namespace Zorvik.Tests.Tracks;
 /// <summary>Lightmaps that are computed while the game runs.</summary>
 public sealed class RuntimeLightmapTests : EngineTest
 {
-    private readonly SceneObject _root = new("Level"), _objects = new("Things");
+    private readonly SceneObject _root = new("Level");
+    private readonly SceneObject _objects = new("Things");
     private readonly RuntimeLightmappingInstance _lighting;
 
     public RuntimeLightmapTests()
@@ -91,7 +92,8 @@ public sealed class RuntimeLightmapTests : EngineTest
             for (int i = 0; i < RootSceneObject!.Transform.ChildCount; i++)
             {
                 Lightmap light = AddLightmap(RootSceneObject.Transform.GetChild(i).SceneObject);
-                (light.channel, light.worldBounds) = (i % 4, RuntimeLightmapTools.CalculateBounds(light));
+                light.channel = i % 4;
+                light.worldBounds = RuntimeLightmapTools.CalculateBounds(light);
             }
             return true;
         }

@@ -136,7 +136,8 @@ public class SearchTests
         // A straight, a bend to the left and another straight.
         RoadGraph graph = Roads.Draw([Vector3.Zero, new(0, 0, 50), default, default], (0, 1), (1, 2), (2, 3));
         Matrix4x4 bend = SplineTransformer.GetLocalMatrix(radius * degrees * Maths.ToRadians, degrees, 0f, out float handle);
-        Vector3 exit = bend.GetForward(), corner = graph.Nodes[1].Position;
+        Vector3 exit = bend.GetForward();
+        Vector3 corner = graph.Nodes[1].Position;
         graph.Nodes[2].Position = corner + bend.GetPosition();
         graph.Nodes[3].Position = graph.Nodes[2].Position + exit * 50f;
         graph.Arcs[1].SetTangentIn(Vector3.Forward * handle, update: false);

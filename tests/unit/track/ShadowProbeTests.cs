@@ -86,7 +86,8 @@ public sealed class ShadowProbeTests : GameTest
             car.Transform.Position = new Vector3(0f, 0.5f, along);
             car.GetComponent<MeshRenderer>()!.SharedMaterial = paint;
             var receiver = car.AddComponent<ShadowProbesReceiver>();
-            (receiver._enabled, receiver.shadowFactor) = (true, 1f);
+            receiver._enabled = true;
+            receiver.shadowFactor = 1f;
             return (receiver, car.GetComponent<MeshRenderer>()!);
         }
 

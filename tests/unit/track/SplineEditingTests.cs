@@ -90,7 +90,8 @@ public class SplineEditingTests : EngineTest
         middle.SetTangentIn(Vector3.Zero, isNextVertexFixed: true);
         Roads.Near(Vector3.Right, middle.Forward);
         Assert.Equal(0f, middle.TangentInLength);
-        (middle.TangentInLength, middle.TangentOutLength) = (-2f, 2f);
+        middle.TangentInLength = -2f;
+        middle.TangentOutLength = 2f;
         Assert.Equal((0f, 0f), (middle.TangentInLength, middle.TangentOutLength));
     }
 
@@ -109,7 +110,8 @@ public class SplineEditingTests : EngineTest
     [Fact]
     public void CopiedSplineSplitsAnOldTotalWidthIntoBothSides()
     {
-        Spline spline = Lay((10f, 0f, 0f)), copy = new SceneObject("copy").AddComponent<Spline>();
+        Spline spline = Lay((10f, 0f, 0f));
+        Spline copy = new SceneObject("copy").AddComponent<Spline>();
         spline.FirstVertex.Width = 8f;
         spline.LastVertex.RightWidth = 5f;
         spline.CopyTo(copy);

@@ -50,7 +50,8 @@ public class SplineTests : EngineTest
     public void RollAndPitchCanBeRemovedFromAMatrix()
     {
         Matrix4x4 frame = Matrix4x4.Compose(Vector3.One, Quaternion.Euler(20f, 30f, 40f), Vector3.One);
-        Matrix4x4 flat = frame, level = frame;
+        Matrix4x4 flat = frame;
+        Matrix4x4 level = frame;
         MathTools.RemoveRollAngle(ref flat);
         MathTools.RemovePitchAngle(ref level);
         Assert.True(flat.GetRotation() == Quaternion.Euler(20f, 30f, 0f));
@@ -65,7 +66,8 @@ public class SplineTests : EngineTest
     public void TangentsStayParallelWhereArcsMeet()
     {
         RoadGraph graph = Roads.Line(0f, 30f, 60f);
-        (RoadArc first, RoadArc second) = (graph.Arcs[0], graph.Arcs[1]);
+        RoadArc first = graph.Arcs[0];
+        RoadArc second = graph.Arcs[1];
         float length = first.Length;
         first.TangentOut = new Vector3(6f, 0f, -8f);
         Assert.NotEqual(length, first.Length);
@@ -86,7 +88,8 @@ public class SplineTests : EngineTest
     public void WeldedRoadIsAlignedToTheEndOfTheOther()
     {
         RoadGraph graph = Roads.Draw([Vector3.Zero, new(0, 0, 10), new(50, 0, 50), new(60, 0, 50)], (0, 1), (2, 3));
-        (RoadNode end, RoadNode start) = (graph.Nodes[1], graph.Nodes[2]);
+        RoadNode end = graph.Nodes[1];
+        RoadNode start = graph.Nodes[2];
         start.EditorWeldTo(end);
         Assert.Equal(3, graph.Nodes.Count);
         Roads.Near(new Vector3(0f, 0f, 10f), start.Position);
@@ -177,7 +180,8 @@ public class SplineTests : EngineTest
     [InlineData("0 1 0 1", "0 1 0 1", "Intersection 0 1 0 0")]
     public void SegmentIntersectionIsAPointOverlapOrNothing(string first, string second, string expected)
     {
-        Vector2[] a = Read(first), b = Read(second);
+        Vector2[] a = Read(first);
+        Vector2[] b = Read(second);
         SegmentTool.Seg2DIntersResultStruct shared = SegmentTool.GetSegments2DIntersection(a[0], a[1], b[0], b[1]);
         Assert.Equal(expected, $"{shared.result} {shared.point.X} {shared.point.Y} {shared.point2.X} {shared.point2.Y}");
 

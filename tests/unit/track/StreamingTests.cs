@@ -5,19 +5,22 @@ namespace Zorvik.Tests.Tracks;
 /// <summary>Tracks that are built as a whole, or streamed around the player.</summary>
 public class StreamingTests : GameTest
 {
-    private const float BlockLength = 64f, HalfRoad = 6f;
+    private const float BlockLength = 64f;
+    private const float HalfRoad = 6f;
     private const int BlockCount = 40;
 
     private readonly TrackNetwork.Track _track = new SceneObject("track").AddComponent<TrackComponent>().Instance!;
     private readonly SceneObject _templates = new("templates");
-    private readonly Material _look = new(BuiltInShaders.Surface) { Name = "Asphalt" }, _touch = new(BuiltInShaders.Surface) { Name = "Asphalt_col_" };
+    private readonly Material _look = new(BuiltInShaders.Surface) { Name = "Asphalt" };
+    private readonly Material _touch = new(BuiltInShaders.Surface) { Name = "Asphalt_col_" };
 
     public StreamingTests()
     {
         _track.Profile.HaveShadowProbes = false;
         _touch.SetFloat("IsGround", 1f);
         _templates.SetActive(false);
-        SceneObject piece = Strip("ROAD", typeof(MeshRenderer)), touched = Strip("ROAD_COL", typeof(MeshRenderer), typeof(MeshCollider));
+        SceneObject piece = Strip("ROAD", typeof(MeshRenderer));
+        SceneObject touched = Strip("ROAD_COL", typeof(MeshRenderer), typeof(MeshCollider));
         piece.GetComponent<MeshRenderer>()!.SharedMaterial = _look;
         touched.GetComponent<MeshRenderer>()!.SharedMaterial = _touch;
         touched.GetComponent<MeshCollider>()!.Mesh = touched.GetComponent<MeshFilter>()!.SharedMesh;

@@ -15,7 +15,8 @@ public class SurfaceTests : GameTest
         _track.RemovedGroundMeshColliderEventHandler += (_, _) => heard.Add("-ground");
         _track.AddedWallMeshColliderEventHandler += (_, _) => heard.Add("+wall");
         _track.RemovedWallMeshColliderEventHandler += (_, _) => heard.Add("-wall");
-        Material road = Make("AsphaltOR_Penalty", isGround: true), wall = Make("Wall_Metal", isGround: false);
+        Material road = Make("AsphaltOR_Penalty", isGround: true);
+        Material wall = Make("Wall_Metal", isGround: false);
         Assert.True(_track.TryAddMaterial(_collider, road, isDefaultMaterial: true));
         Assert.False(_track.TryAddMaterial(_collider, road));
         Assert.True(_track.TryAddMaterial(_collider, wall));

@@ -126,7 +126,9 @@ public class TrackGeneratorTests : GameTest
         SharedRandom.Seed(seed);
         TrackGenerator generator = new SceneObject("generator").AddComponent<TrackGenerator>();
         generator.CreateDefaultPatterns();
-        (generator.TryClose, generator.DisplayProgression, generator.SubBlocksAutoApply) = (tryClose, false, isBuilt);
+        generator.TryClose = tryClose;
+        generator.DisplayProgression = false;
+        generator.SubBlocksAutoApply = isBuilt;
         generator.AutoClose = autoClose;
         for (int i = 0; i < 300 && (i < 2 || generator.IsRunning); i++) StepFrames(1);
         Assert.False(generator.IsRunning);

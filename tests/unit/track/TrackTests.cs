@@ -80,7 +80,9 @@ public class TrackTests : GameTest
         block.SplineArc.SetTangentOut(new Vector3(-20f, 0f, -20f), update: true);
         BlockSplineNode joint = block.TargetNode;
         Roads.Near(new Vector3(1f, 0f, 1f).Normalized, joint.Arcs[1].TangentIn.Normalized);
-        (joint.LeftRoadWidth, joint.RightRoadWidth, joint.RollAngle) = (7f, 8f, 0.1f);
+        joint.LeftRoadWidth = 7f;
+        joint.RightRoadWidth = 8f;
+        joint.RollAngle = 0.1f;
         BlockGraphUpdater.UpdateArcTransform(block.SplineArc);
 
         RoadArc road = block.RoadArcs.First;
@@ -90,7 +92,8 @@ public class TrackTests : GameTest
         Assert.Same(_track.Blocks[1].RoadArcs.First.SourceNode, road.TargetNode);
 
         block.ComputeSmoothTangents();
-        Vector3 before = block.SourceNode.Position, after = _track.Blocks[1].TargetNode.Position;
+        Vector3 before = block.SourceNode.Position;
+        Vector3 after = _track.Blocks[1].TargetNode.Position;
         Roads.Near((after - before).Normalized, block.GetSmoothBezier().GetTangent(1f));
     }
 

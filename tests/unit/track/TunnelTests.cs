@@ -20,7 +20,10 @@ public sealed class TunnelTests : GameTest
         _track.Profile.HaveShadowProbes = false;
         _track.BlockFactory.AddBlock(5);
         foreach (int block in (ReadOnlySpan<int>)[1, 2]) _track.Blocks[block].RefModel.Versionning(new SceneObject("Long Tunnel"));
-        (_zone._upSkyColor, _zone._downSkyColor, _zone._fadeLength, _zone._specularFade) = (Color.Black, Color.Black, 0.5f, 0f);
+        _zone._upSkyColor = Color.Black;
+        _zone._downSkyColor = Color.Black;
+        _zone._fadeLength = 0.5f;
+        _zone._specularFade = 0f;
         _zone.ComputeTunnels(_track);
         TrackRenderSettingsTrigger.EnterTunnelEvent += _received.Add;
     }

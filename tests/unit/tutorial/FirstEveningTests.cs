@@ -110,7 +110,11 @@ public sealed class FirstEveningTests : NewcomerTest
                 JsonObject player = database.Transact(opened => Players.Read(opened, account));
                 if (isEnough((int)player["ranking"]!["cupsPoints"]!, (float)player["wallet"]!["resourcePoints"]!)) break;
                 var seat = new DuelSeat(2, account, player) { Finish = DuelFinish.RaceComplete, Safeness = 0.7f, OwnTimes = { Chrono = 90 }, SubstituteTimes = { Chrono = 91 } };
-                for (int i = 0; i < DuelTimes.SectorCount; i++) (seat.OwnTimes.Sectors[i], seat.SubstituteTimes.Sectors[i]) = (30, i < 2 ? 31 : 29);
+                for (int i = 0; i < DuelTimes.SectorCount; i++)
+                {
+                    seat.OwnTimes.Sectors[i] = 30;
+                    seat.SubstituteTimes.Sectors[i] = i < 2 ? 31 : 29;
+                }
                 host.LocalDuels!.Service.SaveResults([seat], "");
             }
         }
@@ -171,7 +175,8 @@ public sealed class FirstEveningTests : NewcomerTest
         Hand.SkipReveal();
         StepFrames(60);
         ContinueToMenu();
-        int index = KivoPlayerStats.PI, fitted = 0;
+        int index = KivoPlayerStats.PI;
+        int fitted = 0;
         Open(MainMenuPage.RnD);
         RnDMenu page = Menu.RndPanel!;
         Hand.ChooseOnce("All parts");

@@ -222,10 +222,12 @@ public sealed class FirstLessonsTests : ShippedGameTest
         AnalyticsManager analytics = AnalyticsManager.Instance;
         IProductAnalytics former = analytics.ProductAnalytics;
         var analyticsLog = new RecordingAnalytics { IsStarted = true };
-        (analytics.ProductAnalytics, analytics._debugMode) = (analyticsLog, true);
+        analytics.ProductAnalytics = analyticsLog;
+        analytics._debugMode = true;
         TutorialManager.Instance.TrackDiscovery(OnboardingStepTracking.ControlChosen);
         TutorialManager.Instance.TrackDiscovery(OnboardingStepTracking.ControlChosen);
-        (analytics.ProductAnalytics, analytics._debugMode) = (former, false);
+        analytics.ProductAnalytics = former;
+        analytics._debugMode = false;
         Assert.Equal(["onboarding_step {step:ControlChosen}"], analyticsLog.Events);
     }
 
@@ -240,7 +242,9 @@ public sealed class FirstLessonsTests : ShippedGameTest
         ChangePlayer(static player =>
         {
             JsonObject slot = Blueprints.SlotsOf(player)[0];
-            (slot[Keys.RnD.Rarity.Value], slot[Keys.RnD.ResearchState.Value], slot[Keys.Ranking.LeagueTier.Value]) = (0, 1, 9);
+            slot[Keys.RnD.Rarity.Value] = 0;
+            slot[Keys.RnD.ResearchState.Value] = 1;
+            slot[Keys.Ranking.LeagueTier.Value] = 9;
         });
         Launch(termsAreAccepted: true);
         AwaitMode(DunvikGameModes.MainMenu);
@@ -296,9 +300,12 @@ public sealed class FirstLessonsTests : ShippedGameTest
         AwaitMode(DunvikGameModes.MainMenu);
         ChangePlayer(static player =>
         {
-            (player["ranking"]!["leagueTier"], player["ranking"]!["highestLeagueReached"]) = (8, 8);
+            player["ranking"]!["leagueTier"] = 8;
+            player["ranking"]!["highestLeagueReached"] = 8;
             JsonObject slot = Blueprints.SlotsOf(player)[0];
-            (slot[Keys.RnD.Rarity.Value], slot[Keys.RnD.ResearchState.Value], slot[Keys.Ranking.LeagueTier.Value]) = (0, 1, 8);
+            slot[Keys.RnD.Rarity.Value] = 0;
+            slot[Keys.RnD.ResearchState.Value] = 1;
+            slot[Keys.Ranking.LeagueTier.Value] = 8;
             var parts = new PlayerParts(player);
             foreach (int part in RnDHelpers.Catalog!.PerformancePartDescs.Keys.Take(3)) parts.Add(part);
             parts.Save(2);

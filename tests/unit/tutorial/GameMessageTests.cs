@@ -47,7 +47,8 @@ public sealed class GameMessageTests : GameTest
         delay._repeatLastDelay = false;
         Assert.Equal("", After(400.0, times: 3));
         // Delays also work across the end of a year.
-        (delay._monthsList, delay._daysList) = ([1, 1], [0, 0]);
+        delay._monthsList = [1, 1];
+        delay._daysList = [0, 0];
         Assert.Equal("1", After(400.0, times: 1));
 
         string After(double days, int times)
@@ -63,9 +64,14 @@ public sealed class GameMessageTests : GameTest
     [InlineData(false, true, true, false)]
     public void MessageConditionsAreEvaluatedFromTheLastToTheFirst(bool first, bool second, bool third, bool expected)
     {
-        ITargetingMessageCondition last = Make(third), middle = Make(second), head = Make(first);
-        (middle._hasComplementaryCondition, middle._complementaryCondition) = (true, last);
-        (head._hasComplementaryCondition, head._complementaryCondition, head._operator) = (true, middle, ITargetingMessageCondition.LogicalOperator.AND);
+        ITargetingMessageCondition last = Make(third);
+        ITargetingMessageCondition middle = Make(second);
+        ITargetingMessageCondition head = Make(first);
+        middle._hasComplementaryCondition = true;
+        middle._complementaryCondition = last;
+        head._hasComplementaryCondition = true;
+        head._complementaryCondition = middle;
+        head._operator = ITargetingMessageCondition.LogicalOperator.AND;
         Add(1, 1, head);
         Assert.Equal(expected ? "1" : "", Found);
 

@@ -24,7 +24,8 @@ public sealed class LessonTests : GameTest
         Assert.Equal(TutorialState.Registered, lesson.State);
         lesson.TriggerCondition!.Validated = true;
         lesson.UpdateTutorial();
-        TutorialSequenceStep first = lesson.TutorialSequence[0], second = lesson.TutorialSequence[1];
+        TutorialSequenceStep first = lesson.TutorialSequence[0];
+        TutorialSequenceStep second = lesson.TutorialSequence[1];
         Assert.Equal((TutorialState.Active, TutorialState.Inactive), (first.State, second.State));
 
         // The second step is completed before it is shown, which still counts.
@@ -43,7 +44,8 @@ public sealed class LessonTests : GameTest
     [Fact]
     public void LessonWaitsForTheRequiredLesson()
     {
-        DynamicTutorial before = Make(1), after = Make(2);
+        DynamicTutorial before = Make(1);
+        DynamicTutorial after = Make(2);
         after.SetRequirement(1);
         after.RegisterTutorial();
         after.TriggerCondition!.Validated = true;

@@ -151,7 +151,9 @@ public abstract class NewcomerTest : ShippedGameTest
     private static void AssertNothingPaid(Action way)
     {
         KivoPlayerProfile player = KivoPlayerProfile.Current!;
-        (float points, float tickets, int cups) = (player.WalletProfile.ResourcePoints, player.WalletProfile.KivoTickets, player.Ranking.CupsPoints);
+        float points = player.WalletProfile.ResourcePoints;
+        float tickets = player.WalletProfile.KivoTickets;
+        int cups = player.Ranking.CupsPoints;
         way();
         Assert.True(player.WalletProfile.ResourcePoints >= points && player.WalletProfile.KivoTickets >= tickets && player.Ranking.CupsPoints >= cups, "the player has paid");
     }

@@ -12,7 +12,8 @@ public sealed class AnimatorTests : GameTest
     public void ScaleAnimatorReturnsToItsInitialScaleOnlyWithPingPong(bool comesBack, bool repeats, float half, float end)
     {
         ScaleAnimator animator = Add<ScaleAnimator>();
-        (animator.PingPong, animator.Repeat) = (comesBack, repeats);
+        animator.PingPong = comesBack;
+        animator.Repeat = repeats;
         StepFrames(30);
         Assert.Equal(half, animator.Transform.LocalScale.X, 0.02f);
         StepFrames(150);
@@ -40,7 +41,9 @@ public sealed class AnimatorTests : GameTest
     {
         PulseColor pulse = Add<PulseColor>();
         pulse._image = pulse.SceneObject.AddComponent<Image>();
-        (pulse._image.Color, pulse.TargetColor, pulse.NbRepetitions) = (Color.Black, Color.White, 2);
+        pulse._image.Color = Color.Black;
+        pulse.TargetColor = Color.White;
+        pulse.NbRepetitions = 2;
         int ends = 0;
         pulse.PulseFinishedEvent += () => ends++;
         pulse.StartPulse();
@@ -89,7 +92,8 @@ public sealed class AnimatorTests : GameTest
         LayoutGroup layout = holder.AddComponent<VerticalLayout>();
         layout.Padding = new Padding(4, 0, 0, 0);
         var animation = holder.AddComponent<LayoutGroupPaddingAnimation>();
-        (animation._layoutGroup, animation._paddingOffset) = (layout, [104, 0, 0, 20]);
+        animation._layoutGroup = layout;
+        animation._paddingOffset = [104, 0, 0, 20];
         holder.SetActive(true);
         animation.Play();
         StepFrames(15);

@@ -8,7 +8,8 @@ public sealed class CanvasTests : UiTest
     {
         var plate = Child(canvas.Transform, 100f, 100f).SceneObject.AddComponent<Plate>();
         plate.UiRect.AnchoredPosition = new Vector2(x, 0f);
-        (plate.Color, plate.BlocksPointers) = (color, true);
+        plate.Color = color;
+        plate.BlocksPointers = true;
         return plate;
     }
 
@@ -29,7 +30,9 @@ public sealed class CanvasTests : UiTest
         camera.IsOrthographic = isFlat;
         camera.Rect = new Rect(0.5f, 0f, 0.5f, 1f);
         Canvas.SceneObject.AddComponent<CanvasScaler>().ReferenceResolution = new Vector2(480f, 270f);
-        (Canvas.Mode, Canvas.Camera, Canvas.PlaneDistance) = (CanvasMode.Camera, camera, 20f);
+        Canvas.Mode = CanvasMode.Camera;
+        Canvas.Camera = camera;
+        Canvas.PlaneDistance = 20f;
         Plate plate = AddPlate(Canvas, 190f, Color.White);
         StepFrames(2);
         Assert.Equal(new Vector2(480f, 540f), Canvas.UiRect.Size);
@@ -52,7 +55,8 @@ public sealed class CanvasTests : UiTest
     {
         Canvas second = new SceneObject("second").AddComponent<Canvas>();
         second.SceneObject.AddComponent<GraphicRaycaster>();
-        Plate first = AddPlate(Canvas, 0f, Color.Red), over = AddPlate(second, 0f, Color.Blue);
+        Plate first = AddPlate(Canvas, 0f, Color.Red);
+        Plate over = AddPlate(second, 0f, Color.Blue);
         StepFrames(2);
         var centre = new Vector2(960f, 540f);
         Assert.Same(over.SceneObject, EventSystem.HitAt(centre).Target);
@@ -65,7 +69,8 @@ public sealed class CanvasTests : UiTest
         Plate inner = AddPlate(nested, 0f, Color.Green);
         StepFrames(2);
         Assert.Same(first.SceneObject, EventSystem.HitAt(centre).Target);
-        (nested.OverridesSorting, nested.SortingOrder) = (true, 5);
+        nested.OverridesSorting = true;
+        nested.SortingOrder = 5;
         GameLoop.Step();
         Assert.Same(inner.SceneObject, EventSystem.HitAt(centre).Target);
         second.SceneObject.AddComponent<CanvasGroup>().Alpha = 0.5f;
@@ -82,7 +87,8 @@ public sealed class CanvasTests : UiTest
         Camera camera = AddCamera(DrawingStage.OverlayDepth);
         Canvas waiting = new SceneObject("waiting").AddComponent<Canvas>();
         waiting.SceneObject.AddComponent<GraphicRaycaster>();
-        (waiting.Mode, waiting.Camera) = (CanvasMode.Camera, camera);
+        waiting.Mode = CanvasMode.Camera;
+        waiting.Camera = camera;
         Plate cover = AddPlate(waiting, 0f, Color.Clear);
         StepFrames(2);
         Assert.Same(cover.SceneObject, EventSystem.HitAt(new Vector2(960f, 540f)).Target);
@@ -97,7 +103,9 @@ public sealed class CanvasTests : UiTest
         Plate plate = AddPlate(Canvas, 0f, new Color(1f, 0.5f, 0f));
         var outer = Canvas.SceneObject.AddComponent<CanvasGroup>();
         var inner = plate.SceneObject.AddComponent<CanvasGroup>();
-        (outer.Alpha, inner.Alpha, plate.Tint) = (0.5f, 0.5f, new Color(0.5f, 2f, 1f));
+        outer.Alpha = 0.5f;
+        inner.Alpha = 0.5f;
+        plate.Tint = new Color(0.5f, 2f, 1f);
         GameLoop.Step();
         Assert.Equal(new Color32(128, 254, 0, 64), Canvas.Batches.Colors[0]);
         Assert.Equal(new Color(1f, 0.5f, 0f), plate.Color);
@@ -138,7 +146,8 @@ public sealed class CanvasTests : UiTest
         Label AddText(string text, float size)
         {
             var label = Child(Canvas.Transform, 600f, 600f).SceneObject.AddComponent<Label>();
-            (label.Text, label.FontSize) = (text, size);
+            label.Text = text;
+            label.FontSize = size;
             return label;
         }
         Label leaving = AddText("Home", 40f);
@@ -152,7 +161,8 @@ public sealed class CanvasTests : UiTest
             next.Text = $"{(char)letter}";
             GameLoop.Step();
         }
-        (next.Text, next.FontSize) = ("Home", 40f);
+        next.Text = "Home";
+        next.FontSize = 40f;
         leaving.UiRect.AnchoredPosition = new Vector2(-100f, 0f);
         GameLoop.Step();
         Assert.Equal(32, Canvas.Batches.VertexCount);

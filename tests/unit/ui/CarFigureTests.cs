@@ -17,12 +17,15 @@ public sealed class CarFigureTests : UiTest
         UiRect place = Child(Canvas.Transform, 300f, 80f);
         place.SceneObject.SetActive(false);
         var gauge = place.SceneObject.AddComponent<UIStatisticsDecoratedGauge>();
-        (gauge._textFormatting, gauge._smooth) = (UIStatisticsDecoratedGauge.TextFormattingFunction.Agility, false);
+        gauge._textFormatting = UIStatisticsDecoratedGauge.TextFormattingFunction.Agility;
+        gauge._smooth = false;
         gauge._gauge = place.Comparison();
         gauge._standardText = UiKit.Text(place, UiStyle.Plain, "").AnimatesNumber();
         UiRect badge = Child(place, 50f, 20f);
         Image ground = badge.SceneObject.AddComponent<Image>();
-        (gauge._comparisonRect, gauge._comparisonBKG, gauge._colorSettings) = (badge, ground, DataAsset.Create<UIStatisticsDecoratedGaugeColorSettings>());
+        gauge._comparisonRect = badge;
+        gauge._comparisonBKG = ground;
+        gauge._colorSettings = DataAsset.Create<UIStatisticsDecoratedGaugeColorSettings>();
         gauge._comparisonText = UiKit.Text(badge, UiStyle.Plain, "").AnimatesNumber();
         gauge._comparisonText._forceSign = true;
         place.SceneObject.SetActive(true);
@@ -40,7 +43,9 @@ public sealed class CarFigureTests : UiTest
         UiRect place = Child(Canvas.Transform, 300f, 80f);
         place.SceneObject.SetActive(false);
         var gauge = place.SceneObject.AddComponent<UIStatisticsDecoratedGauge>();
-        (gauge._textFormatting, gauge._smooth, gauge._gauge) = (UIStatisticsDecoratedGauge.TextFormattingFunction.Agility, false, place.Comparison());
+        gauge._textFormatting = UIStatisticsDecoratedGauge.TextFormattingFunction.Agility;
+        gauge._smooth = false;
+        gauge._gauge = place.Comparison();
         gauge._standardText = UiKit.Text(place, UiStyle.Plain, "").AnimatesNumber();
         Look();
         place.SceneObject.SetActive(true);

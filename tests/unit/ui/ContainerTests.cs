@@ -16,13 +16,15 @@ public sealed class ContainerTests : EngineTest
         {
             var root = new SceneObject("board", typeof(UiRect), typeof(CanvasGroup));
             Board board = root.AddComponent<Board>();
-            (board._defaultBehaviourOnEnable, board._fadeDuration) = (MenuEnableBehaviour.Show, 0.1f);
+            board._defaultBehaviourOnEnable = MenuEnableBehaviour.Show;
+            board._fadeDuration = 0.1f;
             content.Bundle("menus/board", root);
             content.Bundle("menus/plain", new SceneObject("plain"));
             UIOptionMenu options = new SceneObject("options", typeof(UiRect), typeof(CanvasGroup)).AddComponent<UIOptionMenu>();
             OptionPanel page = new SceneObject("page", typeof(UiRect), typeof(Button)).AddComponent<Page>();
             page.Transform.SetParent(options.Transform);
-            (page._category, page._tab) = (UIOptionMenu.OptionCategory.Audio, page.GetComponent<Button>());
+            page._category = UIOptionMenu.OptionCategory.Audio;
+            page._tab = page.GetComponent<Button>();
             options._panels.Add(page);
             content.Bundle(UIHeaderMenu.OptionMenuPath, options.SceneObject);
         }

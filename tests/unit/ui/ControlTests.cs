@@ -183,7 +183,8 @@ public sealed class ControlTests : EngineTest
     {
         var group = UiKit.Box(_screen).SceneObject.AddComponent<ToggleGroup>();
         var panel = group.SceneObject.AddComponent<Panel>();
-        Toggle a = UiKit.Tab(group, "A", group, isOn: true), b = UiKit.Tab(group, "B", group);
+        Toggle a = UiKit.Tab(group, "A", group, isOn: true);
+        Toggle b = UiKit.Tab(group, "B", group);
         a.ValueChanged.Bind(panel.Turn);
         b.IsOn = true;
         Assert.False(a.IsOn);
@@ -199,7 +200,8 @@ public sealed class ControlTests : EngineTest
     public void SliderFollowsPointerAndKeys()
     {
         Slider slider = UiKit.Slider(_screen, 0f).At(UiAnchor.MiddleCenter, 0f, 0f, 436f, 60f);
-        (slider.MaxValue, slider.WholeNumbers) = (10f, true);
+        slider.MaxValue = 10f;
+        slider.WholeNumbers = true;
         StepFrames(2);
         Vector2 centre = CentreOf(slider);
         InputDriver.PressMouse(centre + new Vector2(100f, 0f));
@@ -398,7 +400,8 @@ public sealed class ControlTests : EngineTest
     {
         ScrollView view = UiKit.List(_screen, out VerticalLayout list, spacing: 0f).At(UiAnchor.MiddleCenter, 0f, 0f, 400f, 300f);
         list.UiRect.Set(Vector2.Zero, new Vector2(0f, 1f), Vector2.Zero, new Vector2(2000f, 0f));
-        (view.Horizontal, view.Vertical) = (true, false);
+        view.Horizontal = true;
+        view.Vertical = false;
         StepFrames(3);
         float before = list.UiRect.AnchoredPosition.X;
         InputDriver.MoveMouse(CentreOf(view));

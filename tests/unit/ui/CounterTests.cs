@@ -34,12 +34,23 @@ public sealed class CounterTests : UiTest
         (string, Action<TextCounter>, float)[] cases =
         [
             ("1500", static c => { }, 1500f),
-            ($"50% {icon}", static c => (c._format, c._showUnit, c._unit) = (TextCounter.Format.Percent, true, Consumable.KivoTicket), 50f),
+            ($"50% {icon}", static c => {
+            c._format = TextCounter.Format.Percent;
+            c._showUnit = true;
+            c._unit = Consumable.KivoTicket;
+        }, 50f),
             ($"{icon} 50%", static c => c._placeUnitOnLeft = true, 50f),
-            ("12.345", static c => (c._format, c._showUnit, c._useThousandSeparator) = (TextCounter.Format.Normal, false, true), 12345f),
+            ("12.345", static c => {
+            c._format = TextCounter.Format.Normal;
+            c._showUnit = false;
+            c._useThousandSeparator = true;
+        }, 12345f),
             ("1.235", static c => { }, 1234.6f),
             ("<mspace=18>7</mspace>", static c => c._useMonospace = true, 7f),
-            ("tons", static c => (c._useMonospace, c._isInfinite) = (false, true), 7f),
+            ("tons", static c => {
+            c._useMonospace = false;
+            c._isInfinite = true;
+        }, 7f),
             ("<mspace=18> 01:15:50</mspace>", static c => c._format = TextCounter.Format.RaceTime, 75.5f),
         ];
         foreach ((string text, Action<TextCounter> set, float value) in cases)
@@ -86,7 +97,10 @@ public sealed class CounterTests : UiTest
     {
         TextCounter counter = MakeCounter(1000f);
         var animation = MakeAnimation<TextCounterIncrementAnimation>();
-        (animation._counter, animation._target, animation._steps, animation._changeCounterValueOverTime) = (counter, MakeTarget(), steps, isOverTime);
+        animation._counter = counter;
+        animation._target = MakeTarget();
+        animation._steps = steps;
+        animation._changeCounterValueOverTime = isOverTime;
         int finished = 0;
         animation.AnimationFinishedEvent += () => finished++;
         animation.StartAnimation(amount);
@@ -110,10 +124,14 @@ public sealed class CounterTests : UiTest
     [Fact]
     public void TransferAnimationAlwaysMovesTheWholeAmount()
     {
-        TextCounter start = MakeCounter(), end = MakeCounter(5f);
+        TextCounter start = MakeCounter();
+        TextCounter end = MakeCounter(5f);
         var animation = MakeAnimation<TextCounterTransfertAnimation>();
-        (animation.StartCounter, animation.EndCounter) = (start, end);
-        int left = 0, finished = 0, mostFlying = 0;
+        animation.StartCounter = start;
+        animation.EndCounter = end;
+        int left = 0;
+        int finished = 0;
+        int mostFlying = 0;
         animation.LastIncrementLeavedEvent += () => left++;
         animation.AnimationFinishedEvent += () => finished++;
 
@@ -145,7 +163,8 @@ public sealed class CounterTests : UiTest
     [Fact]
     public void TransferAnimationMovesTheAmountToTheHeadersCounter()
     {
-        TextCounter start = MakeCounter(20f), tickets = MakeCounter(3f);
+        TextCounter start = MakeCounter(20f);
+        TextCounter tickets = MakeCounter(3f);
         start.CounterUnit = Consumable.KivoTicket;
         var animation = MakeAnimation<TextCounterTransfertAnimation>();
         animation.StartCounter = start;
@@ -173,9 +192,11 @@ public sealed class CounterTests : UiTest
     [Fact]
     public void PauseAllDelaysTransferAnimations()
     {
-        TextCounter start = MakeCounter(100f), end = MakeCounter();
+        TextCounter start = MakeCounter(100f);
+        TextCounter end = MakeCounter();
         var animation = MakeAnimation<TextCounterTransfertAnimation>();
-        (animation.StartCounter, animation.EndCounter) = (start, end);
+        animation.StartCounter = start;
+        animation.EndCounter = end;
         animation.StartAnimation();
         ITextCounterAnimation.PauseAll();
         StepFrames(3 * Second);
@@ -190,7 +211,8 @@ public sealed class CounterTests : UiTest
     {
         TextCounter counter = MakeCounter(50f);
         var animation = MakeAnimation<TextCounterInflateAnimation>();
-        (animation._counter, animation._translationTarget) = (counter, MakeTarget());
+        animation._counter = counter;
+        animation._translationTarget = MakeTarget();
         animation.StartAnimation(20f);
         StepFrames(Second / 2);
         Assert.Equal((1, false), (CountFlying(), animation.IsFinished));

@@ -138,7 +138,9 @@ public sealed class DialogTests : EngineTest
 
     private sealed class Window : Component, IModalWindow
     {
-        public bool ClosesAtOnce, Fails, WasShown;
+        public bool ClosesAtOnce;
+        public bool Fails;
+        public bool WasShown;
 
         public event Action<IModalWindow>? WindowClosedEvent;
 

@@ -11,7 +11,8 @@ namespace Zorvik.Tests.Ui;
 /// </summary>
 internal static partial class Draft
 {
-    private const int ItemsInList = 3, Deepest = 3;
+    private const int ItemsInList = 3;
+    private const int Deepest = 3;
     private const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     public static void Fill(this VerticalLayout column, Component component) => Fill(component, column, 0);
@@ -22,7 +23,8 @@ internal static partial class Draft
         {
             if (field.GetValue(component) is { } present && present is not ICollection { Count: 0 }) continue;
             string name = Words().Replace(field.Name.Trim('_'), " ").ToLowerInvariant();
-            Type type = field.FieldType, item = type.IsArray ? type.GetElementType()! : type.IsGenericType ? type.GetGenericArguments()[0] : type;
+            Type type = field.FieldType;
+            Type item = type.IsArray ? type.GetElementType()! : type.IsGenericType ? type.GetGenericArguments()[0] : type;
             if (item == type) field.SetValue(component, Make(component, type, name, column, depth));
             else if (type.IsAssignableTo(typeof(IList)) && IsMade(item)) field.SetValue(component, MakeList(i =>
                 Make(component, item, $"{name} {i + 1}", column, depth), type, item));

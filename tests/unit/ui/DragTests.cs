@@ -6,7 +6,8 @@ namespace Zorvik.Tests.Ui;
 public sealed class DragTests : UiTest
 {
     private readonly Draggable _item;
-    private readonly DropTarget _near, _far;
+    private readonly DropTarget _near;
+    private readonly DropTarget _far;
     private readonly List<SceneObject?> _dropped = [];
 
     public DragTests()
@@ -14,8 +15,10 @@ public sealed class DragTests : UiTest
         UiRect holder = Child(Canvas.Transform, 200f, 100f, "holder");
         _item = holder.SceneObject.AddComponent<Draggable>();
         _item.DragabbleTransform = AddImage(holder, 0f);
-        (_item.DragDirectionTolerance, _item.KeepStartingOffset) = (15f, false);
-        (_near, _far) = (AddTarget(400f), AddTarget(700f));
+        _item.DragDirectionTolerance = 15f;
+        _item.KeepStartingOffset = false;
+        _near = AddTarget(400f);
+        _far = AddTarget(700f);
         StepFrames(1);
     }
 
@@ -76,7 +79,9 @@ public sealed class DragTests : UiTest
         start._dropDown = Child(Canvas.Transform, 300f, 40f).SceneObject.AddComponent<DropDown>();
         for (int i = 0; i < 10; i++) start._dropDown.Options.Add(new DropDownOption($"{i}"));
         start._dropDown.Value = 5;
-        (start._rootTransfom, start._dropDownItem, start._initialPos) = (Child(view, 300f, 400f), Child(view, 300f, 40f), place);
+        start._rootTransfom = Child(view, 300f, 400f);
+        start._dropDownItem = Child(view, 300f, 40f);
+        start._initialPos = place;
         view.SceneObject.SetActive(true);
         Assert.Equal(expected, start._rootTransfom.AnchoredPosition.Y);
     }
@@ -110,7 +115,8 @@ public sealed class DragTests : UiTest
 
     private sealed class Listener : Component, IBeginDragHandler, IDragHandler, IEndDragHandler
     {
-        public int Begun, Ended;
+        public int Begun;
+        public int Ended;
 
         public void OnBeginDrag(PointerEventData data) => Begun++;
         public void OnEndDrag(PointerEventData data) => Ended++;

@@ -14,7 +14,8 @@ public sealed class DrawerTests : UiTest
         UiRect rect = Child(Canvas.Transform, 200f, 100f);
         rect.SceneObject.AddComponent<Image>().BlocksPointers = true;
         _drawer = rect.SceneObject.AddComponent<TouchTranslator>();
-        (_drawer.DragabbleTransform, _drawer.MaxPosition) = (rect, 300f);
+        _drawer.DragabbleTransform = rect;
+        _drawer.MaxPosition = 300f;
         _drawer.StateChanged += (_, state) => _states.Add(state);
         StepFrames(2);
     }

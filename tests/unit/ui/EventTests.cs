@@ -56,7 +56,8 @@ public sealed class EventTests : UiTest
     [Fact]
     public void PressAndReleaseOnAControlClicksItsNearestHandler()
     {
-        UiRect button = Plated("button", 0f), icon = Plated("icon", 0f, button);
+        UiRect button = Plated("button", 0f);
+        UiRect icon = Plated("icon", 0f, button);
         button.SceneObject.AddComponent<Clicker>();
         GameLoop.Step();
         Click(CentreOf(icon));
@@ -73,7 +74,8 @@ public sealed class EventTests : UiTest
     [Fact]
     public void DragEventsGoToTheDraggedObjectAndTheDropTarget()
     {
-        UiRect card = Plated("card", -200f), slot = Plated("slot", 200f);
+        UiRect card = Plated("card", -200f);
+        UiRect slot = Plated("slot", 200f);
         card.SceneObject.AddComponent<Clicker>();
         card.SceneObject.AddComponent<Dragger>();
         slot.SceneObject.AddComponent<Dropper>();
@@ -95,7 +97,9 @@ public sealed class EventTests : UiTest
     [Fact]
     public void PointersEnterAndLeaveUpToTheCommonAncestor()
     {
-        UiRect panel = Plated("panel", 0f), left = Plated("left", -30f, panel), right = Plated("right", 200f, panel);
+        UiRect panel = Plated("panel", 0f);
+        UiRect left = Plated("left", -30f, panel);
+        UiRect right = Plated("right", 200f, panel);
         foreach (UiRect rect in new[] { panel, left, right }) rect.SceneObject.AddComponent<Hoverer>();
         Input.Mouse = Vector2.One;
         GameLoop.Step();
@@ -138,7 +142,8 @@ public sealed class EventTests : UiTest
     [Fact]
     public void CanvasGroupsAndMasksLimitWhatReceivesPointers()
     {
-        UiRect behind = Plated("behind", 0f), front = Plated("front", 0f);
+        UiRect behind = Plated("behind", 0f);
+        UiRect front = Plated("front", 0f);
         GameLoop.Step();
         Vector2 centre = CentreOf(front);
         Assert.Equal("front", EventSystem.HitAt(centre).Target!.Name);
@@ -159,7 +164,8 @@ public sealed class EventTests : UiTest
     [Fact]
     public void CustomUiEventReachesTheNearestEnabledHandlerAbove()
     {
-        UiRect outer = Child(Canvas.Transform, 10f, 10f, "outer"), inner = Child(outer, 10f, 10f, "inner");
+        UiRect outer = Child(Canvas.Transform, 10f, 10f, "outer");
+        UiRect inner = Child(outer, 10f, 10f, "inner");
         outer.SceneObject.AddComponent<Horn>();
         EventFunction<IHornHandler> honk = static (handler, data) => handler.OnHorn(data.Used ? "again" : "honk");
         Assert.False(UiEvents.Execute(inner.SceneObject, new EventData(Events), honk));
@@ -217,12 +223,15 @@ public sealed class EventTests : UiTest
     [Fact]
     public void SidewaysNavigationSkipsAWideButtonBelow()
     {
-        Button left = Make(-198f, 49f, 84f), right = Make(198f, 49f, 84f), wide = Make(0f, -49f, 486f);
+        Button left = Make(-198f, 49f, 84f);
+        Button right = Make(198f, 49f, 84f);
+        Button wide = Make(0f, -49f, 486f);
         Assert.Same(right, left.FindSelectableOnRight());
         Assert.Same(left, right.FindSelectableOnLeft());
         Assert.Same(wide, left.FindSelectableOnDown());
         // The up key selects the control in the next row, although a control farther up lies straighter ahead.
-        Button main = Make(-138f, -400f, 520f), tab = Make(0f, -518f, 270f);
+        Button main = Make(-138f, -400f, 520f);
+        Button tab = Make(0f, -518f, 270f);
         Make(144f, -312f, 340f);
         Assert.Same(main, tab.FindSelectableOnUp());
     }
@@ -247,7 +256,8 @@ public sealed class EventTests : UiTest
     public void NavigationPrefersTheControlStraightAhead(
         string what, MoveDirection way, float x, float y, float width, float meantX, float meantY, float meantWidth, float otherX, float otherY, float otherWidth)
     {
-        Button from = Make(x, y, width), meant = Make(meantX, meantY, meantWidth);
+        Button from = Make(x, y, width);
+        Button meant = Make(meantX, meantY, meantWidth);
         Make(otherX, otherY, otherWidth);
         Assert.True(ReferenceEquals(meant, way == MoveDirection.Down ? from.FindSelectableOnDown() : from.FindSelectableOnRight()), what);
         Assert.True(ReferenceEquals(from, way == MoveDirection.Down ? meant.FindSelectableOnUp() : meant.FindSelectableOnLeft()), $"back from {what}");

@@ -31,7 +31,8 @@ public sealed class FocusFrameTests : GameTest
         var menu = new SceneObject("menu", typeof(UiRect));
         menu.Transform.SetParent(_screen.Transform, keepWorldPlace: false);
         if (isInMenu) menu.AddComponent<BaseUIHandler>();
-        Button first = Add(menu, 100f), second = Add(menu, -300f);
+        Button first = Add(menu, 100f);
+        Button second = Add(menu, -300f);
         foreach (Button button in new[] { first, second, first })
         {
             EventSystem.Current!.Select(button.SceneObject);
@@ -78,7 +79,8 @@ public sealed class FocusFrameTests : GameTest
     [Fact]
     public void ControlCanShowItsFocusFrameAroundAnotherControl()
     {
-        Button button = Add(_screen.SceneObject, 0f), other = Add(_screen.SceneObject, 400f);
+        Button button = Add(_screen.SceneObject, 0f);
+        Button other = Add(_screen.SceneObject, 400f);
         button.SceneObject.AddComponent<Forwarder>().ForwardUIHighlightTo = other.SceneObject;
         EventSystem.Current!.Select(button.SceneObject);
         StepFrames(2);
@@ -91,13 +93,15 @@ public sealed class FocusFrameTests : GameTest
         var button = new SceneObject("button", typeof(UiRect), typeof(Image)).AddComponent<Button>();
         button.TargetGraphic = button.GetComponent<Image>();
         button.Transform.SetParent(parent.Transform, keepWorldPlace: false);
-        (button.UiRect.AnchoredPosition, button.UiRect.SizeDelta) = (new Vector2(x, x), new Vector2(200f, 60f));
+        button.UiRect.AnchoredPosition = new Vector2(x, x);
+        button.UiRect.SizeDelta = new Vector2(200f, 60f);
         return button;
     }
 
     private void AssertFrames(UiRect place)
     {
-        Vector3[] inner = new Vector3[4], outer = new Vector3[4];
+        Vector3[] inner = new Vector3[4];
+        Vector3[] outer = new Vector3[4];
         place.GetWorldCorners(inner);
         Frame.RectTransform.GetWorldCorners(outer);
         Assert.True(Frame.SceneObject.ActiveInHierarchy);

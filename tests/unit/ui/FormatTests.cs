@@ -8,7 +8,8 @@ namespace Zorvik.Tests.Ui;
 
 public sealed class FormatTests : GameTest
 {
-    private static readonly string _ticket = GetConsumableIcon(Consumable.KivoTicket), _point = GetConsumableIcon(Consumable.ResourcePoint);
+    private static readonly string _ticket = GetConsumableIcon(Consumable.KivoTicket);
+    private static readonly string _point = GetConsumableIcon(Consumable.ResourcePoint);
 
     [Fact]
     public void PricesAreFormattedWithTheirCurrencies()

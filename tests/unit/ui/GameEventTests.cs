@@ -18,8 +18,11 @@ public sealed class GameEventTests : UiTest
     [Fact]
     public void MenuEventsReachTheNearestHandlerAboveTheControl()
     {
-        UiRect screen = Child(Canvas.Transform, 400f, 400f), panel = Child(screen, 200f, 200f), button = Child(panel, 50f, 50f);
-        MenuRecorder outer = screen.SceneObject.AddComponent<MenuRecorder>(), inner = panel.SceneObject.AddComponent<MenuRecorder>();
+        UiRect screen = Child(Canvas.Transform, 400f, 400f);
+        UiRect panel = Child(screen, 200f, 200f);
+        UiRect button = Child(panel, 50f, 50f);
+        MenuRecorder outer = screen.SceneObject.AddComponent<MenuRecorder>();
+        MenuRecorder inner = panel.SceneObject.AddComponent<MenuRecorder>();
         UiEvents.ExecuteUpwards(button.SceneObject, new EventData(Events), ExecuteZorvikEvents.menuHandler);
         UiEvents.ExecuteUpwards(button.SceneObject, new AxisEventData(Events) { Direction = MoveDirection.Left },
             ExecuteZorvikEvents.tabMoveHandler);
@@ -33,11 +36,14 @@ public sealed class GameEventTests : UiTest
     public void SoundPlayerDoesntConsumeEventsOfItsParents()
     {
         var menus = new SceneObject("sounds", typeof(SoundSource));
-        SoundClip open = new("open", new float[4800], 1, 48000), close = new("close", new float[4800], 1, 48000);
+        SoundClip open = new("open", new float[4800], 1, 48000);
+        SoundClip close = new("close", new float[4800], 1, 48000);
         UISoundManager sounds = menus.AddComponent<UISoundManager>();
         sounds._uiSoundActions =
             [new() { SoundAction = UISoundManager.UISoundAction.Open, Clip = open }, new() { SoundAction = UISoundManager.UISoundAction.Close, Clip = close }];
-        UiRect list = Child(Canvas.Transform, 400f, 400f), picture = Child(list, 50f, 50f), button = Child(list, 50f, 50f);
+        UiRect list = Child(Canvas.Transform, 400f, 400f);
+        UiRect picture = Child(list, 50f, 50f);
+        UiRect button = Child(list, 50f, 50f);
         var above = list.SceneObject.AddComponent<MenuRecorder>();
         button.SceneObject.AddComponent<Button>();
         foreach (UiRect target in new[] { picture, button })

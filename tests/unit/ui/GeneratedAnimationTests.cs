@@ -14,7 +14,8 @@ public sealed class GeneratedAnimationTests : UiTest
         description.RepairScriptedBehaviour();
         description._animationName = description.GetAnimationName();
         AnimatedProperty moved = description.AnimatedProperties[(int)property]!;
-        (moved.Enabled, moved._animationDuration) = (true, 0.5f);
+        moved.Enabled = true;
+        moved._animationDuration = 0.5f;
         set(moved);
         return description;
     }
@@ -45,7 +46,8 @@ public sealed class GeneratedAnimationTests : UiTest
             int way = i;
             AnimationGenerator generator = Make(Describe(GeneratedAnimationTrigger.ScriptCalled, GeneratedAnimationProperty.LocalScale, property =>
             {
-                (property._curve, property._endValue) = (CurveType.EaseBackOut, new Vector3(1.2f, 1.2f, 5f));
+                property._curve = CurveType.EaseBackOut;
+                property._endValue = new Vector3(1.2f, 1.2f, 5f);
                 settings[way](property);
             }));
             StepFrames(1);

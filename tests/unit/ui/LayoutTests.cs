@@ -37,7 +37,8 @@ public sealed class LayoutTests : UiTest
         UiRect column = Child(Canvas.Transform, 300f, 0f);
         column.SceneObject.AddComponent<VerticalLayout>().Spacing = 5f;
         column.SceneObject.AddComponent<ContentFitter>().Vertical = FitMode.Preferred;
-        UiRect first = Element(column, 100f), second = Element(column, 100f);
+        UiRect first = Element(column, 100f);
+        UiRect second = Element(column, 100f);
         GameLoop.Step();
         Assert.Equal(45f, column.Size.Y);
 

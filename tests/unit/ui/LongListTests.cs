@@ -109,7 +109,8 @@ public sealed class LongListTests : UiTest
     {
         GridLayoutGroupDynamic grid = UiKit.LongRow(Canvas, out _, 90f, 10f);
         grid.ScrollRect!.At(UiAnchor.TopLeft, 0f, 0f, 400f, 128f);
-        (grid.ContentAlignMode, grid.ContentWayMode) = (align, way);
+        grid.ContentAlignMode = align;
+        grid.ContentWayMode = way;
         Listen(grid, 2);
         StepFrames(30);
         AssertRect(new Rect(x, 980f, 90f, 100f), grid.GetActiveChildById(0)!);
@@ -166,12 +167,16 @@ public sealed class LongListTests : UiTest
     [Fact]
     public void ItemsCanHaveCustomSizes()
     {
-        UiRect view = Child(Canvas.Transform, 300f, 100f), content = Child(view, 0f, 100f);
+        UiRect view = Child(Canvas.Transform, 300f, 100f);
+        UiRect content = Child(view, 0f, 100f);
         var scroll = view.SceneObject.AddComponent<ScrollView>();
         scroll.Content = content;
         for (int i = 0; i < 4; i++) Child(content, 50f, 50f);
         var grid = content.SceneObject.AddComponent<GridLayoutGroupDynamicAdvanced>();
-        (grid.ScrollRect, grid.CellSize, grid.Spacing, grid.NbVirtualChildren) = (scroll, new Vector2(100f, 100f), 10f, 3);
+        grid.ScrollRect = scroll;
+        grid.CellSize = new Vector2(100f, 100f);
+        grid.Spacing = 10f;
+        grid.NbVirtualChildren = 3;
         grid.SetCustomSizes([100f, 50f, 200f]);
         grid.Reinit(keepPosition: false);
         grid.SetScrollNormalizedPosition(0f);
@@ -192,15 +197,21 @@ public sealed class LongListTests : UiTest
     [InlineData(3, 1, ContentWay.Negative, "4 2 1 3 0")]
     public void MoveAnimationTakesAnItemToItsNewRank(int from, int to, ContentWay way, string expected)
     {
-        UiRect view = Child(Canvas.Transform, 500f, 100f), content = Child(view, 0f, 100f);
+        UiRect view = Child(Canvas.Transform, 500f, 100f);
+        UiRect content = Child(view, 0f, 100f);
         var scroll = view.SceneObject.AddComponent<ScrollView>();
         scroll.Content = content;
         for (int i = 0; i < 7; i++) Child(content, 50f, 50f);
         var grid = content.SceneObject.AddComponent<GridLayoutGroupDynamicAdvanced>();
-        (grid._contentWay, grid.ScrollRect, grid.CellSize, grid.NbVirtualChildren) = (way, scroll, new Vector2(100f, 100f), 5);
+        grid._contentWay = way;
+        grid.ScrollRect = scroll;
+        grid.CellSize = new Vector2(100f, 100f);
+        grid.NbVirtualChildren = 5;
         grid.Reinit(keepPosition: false);
         var move = view.SceneObject.AddComponent<CellScrollMoveAnim>();
-        (move.GridLayout, move.ByRankDuration, move.AutoScroll) = (grid, 0.1f, false);
+        move.GridLayout = grid;
+        move.ByRankDuration = 0.1f;
+        move.AutoScroll = false;
         move.MoveCurve = move.OtherCellMoveCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
         move.StartAnim(from, to);
         StepFrames(4);
@@ -230,7 +241,8 @@ public sealed class LongListTests : UiTest
         var root = new SceneObject("players", typeof(UiRect), typeof(CanvasGroup));
         root.SetActive(false);
         var players = root.AddComponent<Players>();
-        (players._gridLayout, players._defaultBehaviourOnEnable) = (grid, MenuEnableBehaviour.Show);
+        players._gridLayout = grid;
+        players._defaultBehaviourOnEnable = MenuEnableBehaviour.Show;
         root.SetActive(true);
         StepFrames(2);
         players.SetPlayersInfo(["Ann", "Bob", "Cleo", "Dan"]);

@@ -6,7 +6,8 @@ namespace Zorvik.Tests.Ui;
 /// <summary>Which screen has the focus after a series of screens was opened and closed.</summary>
 public sealed class MenuContextTests : GameTest
 {
-    private const ContextFlags Modal = ContextFlags.Modal, ByGame = ContextFlags.Modal | ContextFlags.GameDriven;
+    private const ContextFlags Modal = ContextFlags.Modal;
+    private const ContextFlags ByGame = ContextFlags.Modal | ContextFlags.GameDriven;
 
     private readonly MenuContextManager _menus = MenuContextContainer.Instance.MenuContextManager;
     private readonly Dictionary<string, Screen> _screens = [];

@@ -31,7 +31,9 @@ public sealed class MovementTests : UiTest
     public void AlphaAnimatorFadesBackOnlyWithPingPong(bool repeats, bool comesBack, float quarter, float half, float end, int ended)
     {
         var animator = Child(Canvas.Transform, 10f, 10f).SceneObject.AddComponent<AlphaAnimator>();
-        (animator.Repeat, animator.PingPong, animator.BeginAlphaValue) = (repeats, comesBack, 1.5f);
+        animator.Repeat = repeats;
+        animator.PingPong = comesBack;
+        animator.BeginAlphaValue = 1.5f;
         int endCount = 0;
         animator.AnimationEnded += () => endCount++;
         StepFrames(15);
@@ -49,7 +51,8 @@ public sealed class MovementTests : UiTest
         UiRect rect = Child(Canvas.Transform, 200f, 40f);
         var group = rect.SceneObject.AddComponent<CanvasGroup>();
         var flash = rect.SceneObject.AddComponent<FusionAnimation>();
-        (flash.Rect, flash.CanvasGroup) = (rect, group);
+        flash.Rect = rect;
+        flash.CanvasGroup = group;
         flash.Step1Curve = flash.Step2ScaleCurve = flash.Step2FadeCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
         StepFrames(31);
         Assert.Equal(60f, rect.SizeDelta.Y, 5f);
@@ -66,7 +69,8 @@ public sealed class MovementTests : UiTest
     {
         var group = Child(Canvas.Transform, 10f, 10f).SceneObject.AddComponent<CanvasGroup>();
         var blinking = group.SceneObject.AddComponent<UIBlinking>();
-        (blinking._blinkingUIElement, blinking._blinkPeriod) = (group, 1f);
+        blinking._blinkingUIElement = group;
+        blinking._blinkPeriod = 1f;
         blinking._fadeCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
         StepFrames(16);
         Assert.Equal(0.75f, group.Alpha, 0.05f);
@@ -99,7 +103,8 @@ public sealed class MovementTests : UiTest
     [Fact]
     public void ResetMoveAnimRestoresPositionAndScale()
     {
-        UiRect rect = Child(Canvas.Transform, 100f, 50f), target = Child(Canvas.Transform, 200f, 50f);
+        UiRect rect = Child(Canvas.Transform, 100f, 50f);
+        UiRect target = Child(Canvas.Transform, 200f, 50f);
         target.LocalPosition = new Vector3(300f, 0f, 0f);
         Vector3 first = TweenAnimUtils.ResetMoveAnim(rect, Vector3.Zero);
         rect.LocalPosition = first = new Vector3(10f, 0f, 0f);

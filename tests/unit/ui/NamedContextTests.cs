@@ -74,7 +74,8 @@ public sealed class NamedContextTests : GameTest
             tab.Transform.SetParent(page);
             Subject panel = new SceneObject("panel", typeof(UiRect)).AddComponent<Subject>();
             panel.Transform.SetParent(page);
-            (panel._category, panel._tab) = (subject, tab.GetComponent<Button>());
+            panel._category = subject;
+            panel._tab = tab.GetComponent<Button>();
             menu._panels.Add(panel);
         }
         // The page for choosing a country's flag is opened separately, and skipped here.
@@ -93,9 +94,11 @@ public sealed class NamedContextTests : GameTest
     [Fact]
     public void HeaderButtonsAreDisabledUntilAllPreventersAreRemoved()
     {
-        Button buy = MakeIn<Button>(), settings = MakeIn<Button>();
+        Button buy = MakeIn<Button>();
+        Button settings = MakeIn<Button>();
         UIHeaderMenu header = new SceneObject("header", typeof(UiRect), typeof(CanvasGroup)).AddComponent<UIHeaderMenu>();
-        (header._buttonPlusGold, header._buttonParameters) = (buy, settings);
+        header._buttonPlusGold = buy;
+        header._buttonParameters = settings;
         header.AddButtonPreventer(this);
         header.AddButtonPreventer(this);
         header.AddButtonPreventer(header);

@@ -36,7 +36,8 @@ public sealed class NavigationTests : GameTest
             return button;
         }
 
-        Button first = Add(NavigationMode.Horizontal), second = Add(NavigationMode.None);
+        Button first = Add(NavigationMode.Horizontal);
+        Button second = Add(NavigationMode.None);
         var navigation = group.AddComponent<UINavigationGroup>();
         navigation.DisableNavigation();
         Button late = Add(NavigationMode.Vertical);
@@ -53,7 +54,9 @@ public sealed class NavigationTests : GameTest
         var panel = new SceneObject("panel", typeof(UiRect));
         panel.SetActive(false);
         var slide = panel.AddComponent<RectTranslator>();
-        (slide._rect, slide._totalTime, slide._endRelativePosition) = ((UiRect)panel.Transform, 1f, new Vector3(0f, -100f, 0f));
+        slide._rect = (UiRect)panel.Transform;
+        slide._totalTime = 1f;
+        slide._endRelativePosition = new Vector3(0f, -100f, 0f);
         var ends = new List<bool>();
         slide.AnimFinished += ends.Add;
         // The animation is started before the panel is shown for the first time.

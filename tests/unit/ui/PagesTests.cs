@@ -135,7 +135,9 @@ public sealed class PagesTests : UiTest
         var holder = new SceneObject("show");
         holder.SetActive(false);
         var show = holder.AddComponent<ScrollRectSnapAnimator>();
-        (show.ScrollRectSnap, show.WaitTime, show.ChangeTime) = (_view, 0.1f, 0.2f);
+        show.ScrollRectSnap = _view;
+        show.WaitTime = 0.1f;
+        show.ChangeTime = 0.2f;
         show.AnimationCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
         holder.SetActive(true);
         show.StartMove += page => _received.Add($"to {page}");

@@ -150,7 +150,8 @@ public sealed class PictureTests : EngineTest
         var holder = new SceneObject("row");
         holder.SetActive(false);
         var loader = holder.AddComponent<AsyncSpriteLoader>();
-        (loader._image, loader._animationSprite) = (new SceneObject("picture").AddComponent<Image>(), new SceneObject("wheel"));
+        loader._image = new SceneObject("picture").AddComponent<Image>();
+        loader._animationSprite = new SceneObject("wheel");
         holder.SetActive(true);
         loader.LoadSprite("pictures/b");
         Assert.True(loader._animationSprite.ActiveSelf);
@@ -163,7 +164,8 @@ public sealed class PictureTests : EngineTest
     [Fact]
     public void ImageShowsTheLastRequestedSprite()
     {
-        Image image = new SceneObject("face").AddComponent<Image>(), gone = new SceneObject("gone").AddComponent<Image>();
+        Image image = new SceneObject("face").AddComponent<Image>();
+        Image gone = new SceneObject("gone").AddComponent<Image>();
         // The second image has a higher priority, so it loads first.
         UIHelpers.LoadImage("pictures/a", image, Take, typeof(PictureTests), PriorityLoad.Low);
         UIHelpers.LoadImage("pictures/b", image, Take, typeof(PictureTests));
@@ -207,13 +209,15 @@ public sealed class PictureTests : EngineTest
             for (int x = 0; x < width; x++) picture.SetPixel(x, y, new Color32((byte)(x + 1), (byte)(y + 1), 0, 255));
         Texture cut = UIHelpers.ResizeTexture2d(picture, wantedWidth, wantedHeight)!;
         // If the sizes differ by an odd number, the extra pixel is at the right or at the top.
-        int left = Shift(width, wantedWidth), bottom = Shift(height, wantedHeight);
+        int left = Shift(width, wantedWidth);
+        int bottom = Shift(height, wantedHeight);
         Color32[] pixels = cut.GetPixels32();
         for (int y = 0; y < wantedHeight; y++)
         {
             for (int x = 0; x < wantedWidth; x++)
             {
-                (int fromX, int fromY) = (x + left, y + bottom);
+                int fromX = x + left;
+                int fromY = y + bottom;
                 bool isInside = fromX >= 0 && fromX < width && fromY >= 0 && fromY < height;
                 Assert.Equal(isInside ? new Color32((byte)(fromX + 1), (byte)(fromY + 1), 0, 255) : default, pixels[y * wantedWidth + x]);
             }

@@ -23,10 +23,12 @@ public sealed class PointsAndLinesTests : UiTest
     public void RatingHasAsManyPointsOnItsArcAsItsMaximum()
     {
         var rating = Child(Canvas.Transform, 100f, 20f).SceneObject.AddComponent<MultiPointRepartition>();
-        (rating.FullSprite, rating.RepartitionStartingAngle) = (new Sprite(new Texture(2, 2), new Rect(0f, 0f, 2f, 2f), default), 90f);
+        rating.FullSprite = new Sprite(new Texture(2, 2), new Rect(0f, 0f, 2f, 2f), default);
+        rating.RepartitionStartingAngle = 90f;
         rating.SetRepartition(9, 5);
         Assert.Equal(5, rating.CurrentPoints);
-        Vector2 first = rating.GetPointImage(0)!.Transform.LocalPosition, last = rating.GetPointImage(4)!.Transform.LocalPosition;
+        Vector2 first = rating.GetPointImage(0)!.Transform.LocalPosition;
+        Vector2 last = rating.GetPointImage(4)!.Transform.LocalPosition;
         Assert.Equal((50f, -50f), (MathF.Round(first.X), MathF.Round(last.X)));
         rating.MaxPoints = 2;
         rating.CurrentPoints = 1;
@@ -57,8 +59,11 @@ public sealed class PointsAndLinesTests : UiTest
         owner.SceneObject.SetActive(false);
         var content = owner.SceneObject.AddComponent<FlippableAnchoredContent>();
         UiRect bubble = content._container = Child(owner, 100f, height);
-        (bubble.Pivot, bubble.AnchorMin, bubble.AnchorMax) = (new Vector2(0.5f, 0f), new Vector2(0.5f, 1f), new Vector2(0.5f, 1f));
-        (content._topArrow, content._bottomArrow) = (Child(owner, 9f, 9f), Child(owner, 9f, 9f));
+        bubble.Pivot = new Vector2(0.5f, 0f);
+        bubble.AnchorMin = new Vector2(0.5f, 1f);
+        bubble.AnchorMax = new Vector2(0.5f, 1f);
+        content._topArrow = Child(owner, 9f, 9f);
+        content._bottomArrow = Child(owner, 9f, 9f);
         owner.SceneObject.SetActive(true);
         for (int i = 0; i < 3; i++)
         {
@@ -79,7 +84,8 @@ public sealed class PointsAndLinesTests : UiTest
         layout.Spacing = 20f;
         UiRect spacer = Child(row, 10f, 50f);
         var follower = row.SceneObject.AddComponent<LayoutGroupTransformFollower>();
-        (follower._layoutGroup, follower._firstLayoutElement) = (layout, spacer.SceneObject.AddComponent<LayoutElement>());
+        follower._layoutGroup = layout;
+        follower._firstLayoutElement = spacer.SceneObject.AddComponent<LayoutElement>();
         // The layout hasn't been computed yet.
         var corners = new Vector3[4];
         row.GetWorldCorners(corners);

@@ -109,7 +109,9 @@ public sealed class PortraitTests : GameTest
         new SceneObject("Names").AddComponent<NicknameManager>();
         var ben = new QuorPlayerProfile { AuthLogin = "ben", Nickname = "<b>Ben", FlagCountryCode = "FR" };
         QuorLeagueProfile league = ben.MapProfile.LeagueProfile;
-        (league._Active, league.LeagueLevel, league.Points) = (true, LeagueLevel.Expert, 1234.5);
+        league._Active = true;
+        league.LeagueLevel = LeagueLevel.Expert;
+        league.Points = 1234.5;
         PlayerInfo info = PlayerRow.Fill(new SceneObject("Row", typeof(UiRect)).GetComponent<UiRect>()!);
         info.Init(ben);
         Assert.Equal("<style=\"Expert\">\u2039b\u203ABen</style>", info._textPlayerName!.Text);
@@ -124,7 +126,8 @@ public sealed class PortraitTests : GameTest
         Assert.Equal(16, info._playerPortrait.Sprite.Texture.Width);
 
         var header = new SceneObject("Header", typeof(UiRect), typeof(CanvasGroup)).AddComponent<UIHeaderMenu>();
-        (header._imageProfile, header._playerLeagueImage) = (new SceneObject("Face").AddComponent<Image>(), info._playerLeagueImage);
+        header._imageProfile = new SceneObject("Face").AddComponent<Image>();
+        header._playerLeagueImage = info._playerLeagueImage;
         header.Display(ben, UIHeaderMenu.DisplayFlags.Everything);
         league._Active = false;
         league.Points = 0.0;

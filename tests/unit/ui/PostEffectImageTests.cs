@@ -12,14 +12,16 @@ public sealed class PostEffectImageTests : GameTest
     {
         Screen.SetSize(1920, 1080);
         Canvas canvas = new SceneObject("screen").AddComponent<Canvas>();
-        ZorvikCamera first = AddCamera(), second = AddCamera();
+        ZorvikCamera first = AddCamera();
+        ZorvikCamera second = AddCamera();
         var holder = new SceneObject("picture", typeof(UiRect));
         holder.SetActive(false);
         holder.Transform.SetParent(canvas.Transform, keepWorldPlace: false);
         ((UiRect)holder.Transform).SizeDelta = new Vector2(960f, 1080f);
         var raw = holder.AddComponent<RawImage>();
         var picture = holder.AddComponent<PostEffectImage>();
-        (picture._camera, picture._superSamplingRatio) = (first, 1.5f);
+        picture._camera = first;
+        picture._superSamplingRatio = 1.5f;
         StepFrames(2);
         holder.SetActive(true);
         Assert.Equal((1440, 1620), (raw.Texture!.Width, raw.Texture.Height));

@@ -8,7 +8,8 @@ public sealed class RectTests : UiTest
     [Fact]
     public void RectStaysWithinAnother()
     {
-        UiRect frame = Child(Canvas.Transform, 200f, 100f), box = Child(Canvas.Transform, 40f, 40f);
+        UiRect frame = Child(Canvas.Transform, 200f, 100f);
+        UiRect box = Child(Canvas.Transform, 40f, 40f);
         frame.LocalPosition = new Vector3(300f, 0f, 0f);
         foreach ((float x, float y, float width, bool overlaps, bool contains, float heldX, float heldY) in new[]
         {
@@ -16,7 +17,8 @@ public sealed class RectTests : UiTest
             (500f, -90f, 40f, false, false, 380f, -30f), (300f, 0f, 200f, true, true, 300f, 0f), (300f, 0f, 260f, true, false, 330f, 0f),
         })
         {
-            (box.LocalPosition, box.SizeDelta) = (new Vector3(x, y, 0f), new Vector2(width, 40f));
+            box.LocalPosition = new Vector3(x, y, 0f);
+            box.SizeDelta = new Vector2(width, 40f);
             Assert.Equal((overlaps, contains), (frame.Overlaps(box), frame.Contains(box)));
             box.StayInRect(frame, UiAxis.Vertical);
             Assert.Equal(new Vector3(x, heldY, 0f), box.LocalPosition);
@@ -26,7 +28,8 @@ public sealed class RectTests : UiTest
         var holder = box.SceneObject.AddComponent<RectConstrainedUI>();
         holder._constrainers.Add(frame);
         holder._isVertical = false;
-        (box.LocalPosition, box.SizeDelta) = (new Vector3(0f, 500f, 0f), new Vector2(40f, 40f));
+        box.LocalPosition = new Vector3(0f, 500f, 0f);
+        box.SizeDelta = new Vector2(40f, 40f);
         GameLoop.Step();
         Assert.Equal(new Vector3(220f, 500f, 0f), box.LocalPosition);
     }
@@ -49,10 +52,12 @@ public sealed class RectTests : UiTest
         Assert.Equal(Overflow.None | Overflow.Top | Overflow.Right,
             UIScreenTools.ComputeOverflow([new(5f, -1f, 0f), new(11f, 5f, 0f)], new Rect(0f, 0f, 10f, 10f)));
         var camera = new SceneObject("camera").AddComponent<Camera>();
-        (Canvas.Camera, Canvas.Mode) = (camera, CanvasMode.Camera);
+        Canvas.Camera = camera;
+        Canvas.Mode = CanvasMode.Camera;
         Assert.False(UIScreenTools.ComputeScreenRect(Canvas, out _, Vector2.Zero, false));
         ExpectError("Perspective projection is not supported.");
-        (camera.IsOrthographic, camera.OrthographicSize) = (true, 5.4f);
+        camera.IsOrthographic = true;
+        camera.OrthographicSize = 5.4f;
         Assert.True(UIScreenTools.ComputeScreenRect(Canvas, out Rect screen, new Vector2(100f, 50f), false));
         Assert.True((screen.Min - new Vector2(-8.6f, -4.9f)).Length < 0.01f && (screen.Max - new Vector2(8.6f, 4.9f)).Length < 0.01f);
     }
@@ -63,14 +68,17 @@ public sealed class RectTests : UiTest
         UiRect panel = Child(Canvas.Transform, 100f, 100f);
         var expander = panel.SceneObject.AddComponent<RectTransformExpanderAnimated>();
         CanvasGroup content = Child(panel, 10f, 10f).SceneObject.AddComponent<CanvasGroup>();
-        (expander.TargetRectTransform, expander.TargetCanvasAtExpand, expander.VerticalExpand) = (panel, content, true);
+        expander.TargetRectTransform = panel;
+        expander.TargetCanvasAtExpand = content;
+        expander.VerticalExpand = true;
         expander.Collapse();
         Assert.Equal((100f, false), (panel.Size.Y, content.SceneObject.ActiveSelf));
         expander.Expand();
         Assert.Equal((150f, 1f, true), (panel.Size.Y, content.Alpha, content.SceneObject.ActiveSelf));
         expander.Collapse();
 
-        (expander.ChangeSizeTime, expander.FadeTime) = (0.2f, 0.2f);
+        expander.ChangeSizeTime = 0.2f;
+        expander.FadeTime = 0.2f;
         expander.Expand();
         StepFrames(7);
         Assert.Equal((true, false), (panel.Size.Y is > 110f and < 140f, content.SceneObject.ActiveSelf));
@@ -86,12 +94,17 @@ public sealed class RectTests : UiTest
     [Fact]
     public void RectFollowsThePositionAndSizeOfAnother()
     {
-        UiRect group = Child(Canvas.Transform, 0f, 0f), leader = Child(group, 70f, 20f), follower = Child(Canvas.Transform, 10f, 10f);
-        (group.LocalPosition, leader.LocalPosition) = (new Vector3(100f, 0f, 3f), new Vector3(10f, 5f, 0f));
+        UiRect group = Child(Canvas.Transform, 0f, 0f);
+        UiRect leader = Child(group, 70f, 20f);
+        UiRect follower = Child(Canvas.Transform, 10f, 10f);
+        group.LocalPosition = new Vector3(100f, 0f, 3f);
+        leader.LocalPosition = new Vector3(10f, 5f, 0f);
         var follow = follower.SceneObject.AddComponent<RectFollower>();
-        (follow.MainRect, follow.RectToFolow) = (follower, leader);
+        follow.MainRect = follower;
+        follow.RectToFolow = leader;
         var fitter = follower.SceneObject.AddComponent<RectTransformSizeFitter>();
-        (fitter._targetRect, fitter._fitWidth) = (leader, true);
+        fitter._targetRect = leader;
+        fitter._fitWidth = true;
         GameLoop.Step();
         Assert.Equal(Canvas.Transform.LocalPosition + new Vector3(110f, 5f, 0f), follower.LocalPosition);
         Assert.Equal(new Vector2(70f, 10f), follower.Size);
@@ -100,10 +113,14 @@ public sealed class RectTests : UiTest
     [Fact]
     public void TooltipFollowsItsEntryWithinBounds()
     {
-        UiRect entry = Child(Canvas.Transform, 80f, 40f), tip = Child(Canvas.Transform, 10f, 10f), frame = Child(Canvas.Transform, 200f, 200f);
+        UiRect entry = Child(Canvas.Transform, 80f, 40f);
+        UiRect tip = Child(Canvas.Transform, 10f, 10f);
+        UiRect frame = Child(Canvas.Transform, 200f, 200f);
         tip.LocalPosition = new Vector3(0f, 30f, 0f);
         var follower = tip.SceneObject.AddComponent<UIFollower>();
-        (follower._keepOriginalOffset, follower._stayInBounds, follower._boundsTransform) = (true, true, frame);
+        follower._keepOriginalOffset = true;
+        follower._stayInBounds = true;
+        follower._boundsTransform = frame;
         follower.Target = entry;
         StepFrames(1);
         entry.LocalPosition = new Vector3(50f, 0f, 0f);
@@ -134,7 +151,9 @@ public sealed class RectTests : UiTest
     [Fact]
     public void BackgroundCanSpanTheNotch()
     {
-        UiRect root = Child(Canvas.Transform, 1000f, 100f), ground = Child(root, 0f, 0f), text = Child(ground, 0f, 0f);
+        UiRect root = Child(Canvas.Transform, 1000f, 100f);
+        UiRect ground = Child(root, 0f, 0f);
+        UiRect text = Child(ground, 0f, 0f);
         foreach (UiRect rect in new[] { ground, text }) rect.Stretch();
         root.SceneObject.AddComponent<IPhoneXRootScaler>()._forceIPhoneX = true;
         ground.SceneObject.AddComponent<IPhoneXRootScalerIgnorer>()._dontAffectChildren = true;

@@ -153,7 +153,8 @@ public sealed class ScrollListTests : UiTest
         UiKit.Box(rows).Sized(100f, 1000f);
         ScrollRectTranslator glide = UiKit.AddSmoothScrolling(list);
         glide._autoScroll = true;
-        (glide.Enabled, glide.Enabled) = (false, true);
+        glide.Enabled = false;
+        glide.Enabled = true;
         var ends = new List<float>();
         glide.TranslationFinishedEvent += () => ends.Add(MathF.Round(list.VerticalNormalizedPosition, 2));
         StepFrames(60);
@@ -196,7 +197,9 @@ public sealed class ScrollListTests : UiTest
     {
         ScrollView view = UiKit.ItemList(Canvas, isVertical: false).At(UiAnchor.TopLeft, 0f, 0f, 100f, 100f);
         var strip = view.SceneObject.AddComponent<ContentScroller>();
-        (strip._scrollRect, strip._focusDuration, strip._transitionDuration) = (view, 0.1f, 0.1f);
+        strip._scrollRect = view;
+        strip._focusDuration = 0.1f;
+        strip._transitionDuration = 0.1f;
         var places = new List<float>();
         view.ValueChanged.AddListener(position =>
         {
@@ -218,8 +221,10 @@ public sealed class ScrollListTests : UiTest
     [Fact]
     public void MaterialFadesWithItsCanvasGroups()
     {
-        UiRect outer = Child(Canvas.Transform, 10f, 10f), inner = Child(outer, 10f, 10f);
-        (outer.SceneObject.AddComponent<CanvasGroup>().Alpha, inner.SceneObject.AddComponent<CanvasGroup>().Alpha) = (0.5f, 0.4f);
+        UiRect outer = Child(Canvas.Transform, 10f, 10f);
+        UiRect inner = Child(outer, 10f, 10f);
+        outer.SceneObject.AddComponent<CanvasGroup>().Alpha = 0.5f;
+        inner.SceneObject.AddComponent<CanvasGroup>().Alpha = 0.4f;
         var image = inner.SceneObject.AddComponent<Image>();
         image.Material = new Material(BuiltInShaders.Copy);
         inner.SceneObject.AddComponent<MaterialLinker>();

@@ -9,13 +9,18 @@ public sealed class SelectionListTests : UiTest
 
     public SelectionListTests()
     {
-        UiRect view = Child(Canvas.Transform, 300f, 100f), content = Child(view, 1000f, 100f);
+        UiRect view = Child(Canvas.Transform, 300f, 100f);
+        UiRect content = Child(view, 1000f, 100f);
         SceneObject template = Child(Canvas.Transform, 100f, 100f).SceneObject;
         template.AddComponent<Colour>()._borderImage = template.AddComponent<Image>();
         _list = view.SceneObject.AddComponent<Colours>();
-        (_list._viewport, _list._displayedItemsParent, _list._hiddenItemsParent) = (view, content, Child(Canvas.Transform, 0f, 0f));
-        (_list._itemTemplate, _list._scrollRect) = (template, view.SceneObject.AddComponent<ScrollView>());
-        (_list._scrollRect.Content, _list._scrollRect.Horizontal) = (content, true);
+        _list._viewport = view;
+        _list._displayedItemsParent = content;
+        _list._hiddenItemsParent = Child(Canvas.Transform, 0f, 0f);
+        _list._itemTemplate = template;
+        _list._scrollRect = view.SceneObject.AddComponent<ScrollView>();
+        _list._scrollRect.Content = content;
+        _list._scrollRect.Horizontal = true;
         _list.ItemSelectedEvent += item => _received.Add($"took {item.Name}");
         _list.UnselectableItemPressedEvent += item => _received.Add($"locked {item.Name}");
         Fill("red", "green", "blue");

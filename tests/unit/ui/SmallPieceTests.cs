@@ -13,9 +13,11 @@ public sealed class SmallPieceTests : UiTest
     [InlineData(float.NaN, "")]
     public void ComparisonResultDeterminesWhichObjectIsShown(float value, string shown)
     {
-        UiRect greater = Child(Canvas.Transform, 1f, 1f, "greater"), equal = Child(Canvas.Transform, 1f, 1f, "equal");
+        UiRect greater = Child(Canvas.Transform, 1f, 1f, "greater");
+        UiRect equal = Child(Canvas.Transform, 1f, 1f, "equal");
         var switcher = Canvas.SceneObject.AddComponent<ValueComparisonSwitcher>();
-        (switcher._valueToCompareTo, switcher._objectsToSwitch) = (5f, [greater.SceneObject, null, equal.SceneObject]);
+        switcher._valueToCompareTo = 5f;
+        switcher._objectsToSwitch = [greater.SceneObject, null, equal.SceneObject];
         switcher.CompareAndSwitch(value);
         Assert.Equal(shown, string.Join(' ', new[] { greater, equal }.Where(static rect => rect.SceneObject.ActiveSelf).Select(static rect => rect.Name)));
     }
@@ -92,7 +94,9 @@ public sealed class SmallPieceTests : UiTest
         grid.NbVirtualChildren = 20;
         StepFrames(2);
         var controller = grid.SceneObject.AddComponent<ScrollController>();
-        (controller._content, controller._scrollRect, controller._rectCursor) = (grid, grid.ScrollRect!, Child(Canvas.Transform, 5f, 5f));
+        controller._content = grid;
+        controller._scrollRect = grid.ScrollRect!;
+        controller._rectCursor = Child(Canvas.Transform, 5f, 5f);
         controller._moveCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
         StepFrames(1);
         controller.ScrollTo(10);

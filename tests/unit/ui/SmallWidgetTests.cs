@@ -27,12 +27,17 @@ public sealed class SmallWidgetTests : EngineTest
     public void EventIconDependsOnTheAllowedCars()
     {
         var icons = new IconInfosChamp();
-        ChampInfos whole = new() { _type = ChampionshipIconType.Class, _vehicleClass = Class.B },
-            one = new() { _type = ChampionshipIconType.Vehicle, _vehicleId = 7 }, usual = new();
+        ChampInfos whole = new() { _type = ChampionshipIconType.Class, _vehicleClass = Class.B };
+        ChampInfos one = new() { _type = ChampionshipIconType.Vehicle, _vehicleId = 7 };
+        ChampInfos usual = new();
         icons.ChampInfosList.AddRange([whole, one, usual]);
-        RaceInfos wholeRace = new() { _type = ChampionshipIconType.Class, _vehicleClass = Class.B }, usualRace = new();
+        RaceInfos wholeRace = new() { _type = ChampionshipIconType.Class, _vehicleClass = Class.B };
+        RaceInfos usualRace = new();
         icons._raceInfosList.AddRange([wholeRace, usualRace]);
-        Event open = new(), ofAClass = new(), ofAPart = new(), ofACar = new();
+        Event open = new();
+        Event ofAClass = new();
+        Event ofAPart = new();
+        Event ofACar = new();
         ofAClass.VehicleClasses.AddByte(Class.B);
         ofAPart.VehicleSubClasses.AddByte(SubClass.B2);
         ofACar.VehicleDescriptions.Add(7);
@@ -47,7 +52,8 @@ public sealed class SmallWidgetTests : EngineTest
         dots.SetActive(false);
         var pages = dots.AddComponent<PageIndicator>();
         pages._indicatorTemplate = new SceneObject("Dot").AddComponent<Image>();
-        (pages.CurrentSprite, pages.OtherSprite) = (Picture(), Picture());
+        pages.CurrentSprite = Picture();
+        pages.OtherSprite = Picture();
         dots.SetActive(true);
         pages.SetPage(2, 5);
         Assert.Equal("..x..", Shown());
@@ -63,7 +69,10 @@ public sealed class SmallWidgetTests : EngineTest
     {
         var mask = new SceneObject("Mask").AddComponent<HighlightHoleMask>();
         mask._verticalLayout = mask.SceneObject.AddComponent<VerticalLayout>();
-        (mask._north, mask._west, mask._center, mask._centerImage) = (Make(), Make(), Make(), Make());
+        mask._north = Make();
+        mask._west = Make();
+        mask._center = Make();
+        mask._centerImage = Make();
         mask.Highlight(300f, 120f, 51f, 40f);
         Assert.Equal(new Padding(-25, -25, -20, -20), mask._verticalLayout.Padding);
         Assert.Equal((300f, 120f, 51f, 40f), (mask._west.MinSize.X, mask._north.MinSize.Y, mask._centerImage.PreferredSize.X, mask._center.PreferredSize.Y));
@@ -78,8 +87,10 @@ public sealed class SmallWidgetTests : EngineTest
         help._database = DataAsset.Create<LegalTextsDatabase>();
         help._database.TosTextsEnglish.AddRange(["one", "two"]);
         help._legalTextsPanel = new SceneObject("Pages").AddComponent<UiRect>();
-        (help._previousButton, help._nextButton) = (Make<Button>(), Make<Button>());
-        (help._legalText, help._pageCount) = (Make<Label>(), Make<Label>());
+        help._previousButton = Make<Button>();
+        help._nextButton = Make<Button>();
+        help._legalText = Make<Label>();
+        help._pageCount = Make<Label>();
         help.ReadTerms();
         Assert.Equal(("one", "1 / 2", false, true), State());
         help.OnNextButtonPressed();

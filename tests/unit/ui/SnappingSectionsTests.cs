@@ -8,7 +8,8 @@ public sealed class SnappingSectionsTests : UiTest
     private const float SpeedKept = 0.2f;
 
     private readonly ScrollRectSnap _view;
-    private readonly UiRect _row, _hidden;
+    private readonly UiRect _row;
+    private readonly UiRect _hidden;
 
     public SnappingSectionsTests()
     {
@@ -26,8 +27,14 @@ public sealed class SnappingSectionsTests : UiTest
             section.Set(new Vector2(0f, 0.5f), new Vector2(0f, 0.5f), new Vector2(400f * i, 0f), new Vector2(400f, 200f));
             return section;
         })];
-        (_view.Content, _view._rectTransform, _view._contentTransforms, _view.Vertical, _view.DecelerationRate) = (_row, window, sections, false, SpeedKept);
-        (_view._lerpTime, _view._lerpDeltaTime, _view._delayBeforeAutoScroll) = (0.1f, 0f, 0.2f);
+        _view.Content = _row;
+        _view._rectTransform = window;
+        _view._contentTransforms = sections;
+        _view.Vertical = false;
+        _view.DecelerationRate = SpeedKept;
+        _view._lerpTime = 0.1f;
+        _view._lerpDeltaTime = 0f;
+        _view._delayBeforeAutoScroll = 0.2f;
         (_hidden = sections[1]).SceneObject.SetActive(false);
         window.SceneObject.SetActive(true);
         StepFrames(2);

@@ -22,7 +22,9 @@ public sealed class SplashTests : GameTest
         })];
         // Entries that aren't steps are left out.
         splash._steps = [steps[0], splash, null, steps[1]];
-        (splash._warmingTime, splash._interStepDuration, splash._fadeDuration) = (0.1f, 0.1f, 0.1f);
+        splash._warmingTime = 0.1f;
+        splash._interStepDuration = 0.1f;
+        splash._fadeDuration = 0.1f;
         if (hasBlock) splash._fadeBlock = new SceneObject("block").AddComponent<Image>();
         splash.OnSplashScreenFinished = () => received.Add("end");
         holder.SetActive(true);
@@ -35,7 +37,8 @@ public sealed class SplashTests : GameTest
     [Fact]
     public void SwitchCameraEnablesOnlyOneCamera()
     {
-        Camera first = new SceneObject("first").AddComponent<Camera>(), second = new SceneObject("second").AddComponent<Camera>();
+        Camera first = new SceneObject("first").AddComponent<Camera>();
+        Camera second = new SceneObject("second").AddComponent<Camera>();
         var holder = new SceneObject("scene");
         holder.SetActive(false);
         var manager = holder.AddComponent<TempSceneManager>();

@@ -74,7 +74,8 @@ public sealed class TextTests : UiTest
     public void EllipsisOfHebrewTextIsAtItsLeftEnd()
     {
         Label label = Write("אבגדהוזחט", width: 100f);
-        (label.Wraps, label.Overflow) = (false, TextOverflow.Ellipsis);
+        label.Wraps = false;
+        label.Overflow = TextOverflow.Ellipsis;
         label.RebuildNow();
         float[] places = [.. label.Mesh.Vertices.ToArray().Select(static vertex => vertex.Position.X)];
         Assert.Equal(places.Min(), places[^4]);
@@ -88,7 +89,8 @@ public sealed class TextTests : UiTest
     [InlineData("می\u200Cرو", "ﻣﯽرو")]
     public void ArabicLettersJoin(string text, string written)
     {
-        Label label = Write(text), same = Write(written);
+        Label label = Write(text);
+        Label same = Write(written);
         Assert.Equal(same.Mesh.Vertices.ToArray(), label.Mesh.Vertices.ToArray());
     }
 
@@ -110,7 +112,8 @@ public sealed class TextTests : UiTest
     [InlineData("50%", 20f)]
     public void VerticalOffsetUsesTheSurroundingFontSize(string size, float lift)
     {
-        Label plain = Write($"x<size={size}>m</size>"), lifted = Write($"x<voffset=.5em><size={size}>m</size></voffset>");
+        Label plain = Write($"x<size={size}>m</size>");
+        Label lifted = Write($"x<voffset=.5em><size={size}>m</size></voffset>");
         foreach (Label label in (Label[])[plain, lifted])
         {
             label.FontSize = 40f;
@@ -123,7 +126,8 @@ public sealed class TextTests : UiTest
     public void LinesBreakBetweenWordsAndWithinJapaneseText()
     {
         Label label = Write("grid start finish", 10000f);
-        float word = WidthOf(label, "finish"), line = label.PreferredHeight;
+        float word = WidthOf(label, "finish");
+        float line = label.PreferredHeight;
         label.UiRect.SetSize(UiAxis.Horizontal, WidthOf(label, "grid start") + 1f);
         Assert.Equal(line * 2f, label.PreferredHeight, 0.1f);
         label.UiRect.SetSize(UiAxis.Horizontal, word + 1f);

@@ -11,9 +11,12 @@ public sealed class TileTests : UiTest
     {
         UiRect view = Child(Canvas.Transform, 600f, 200f);
         _calendar = view.SceneObject.AddComponent<ScrollRectTiles>();
-        (_calendar.Horizontal, _calendar.Vertical, _calendar.Content) = (true, false, Child(view, 600f, 200f));
+        _calendar.Horizontal = true;
+        _calendar.Vertical = false;
+        _calendar.Content = Child(view, 600f, 200f);
         var template = Child(view, 10f, 200f).SceneObject.AddComponent<TileGrid>();
-        (template._gridTransform, template._defaultTileAxisSize) = ((UiRect)template.Transform, 50f);
+        template._gridTransform = (UiRect)template.Transform;
+        template._defaultTileAxisSize = 50f;
         template.SceneObject.SetActive(false);
         _calendar._tileGridTemplate = template;
         _calendar._tileLengthParametersList = [new() { _minTileLength = 30 }, new() { _tileSizeCoefficient = 3f, _minTileLength = 5 }, new() { _minTileLength = 10, _tileSizeCoefficient = 2f }];
@@ -63,7 +66,8 @@ public sealed class TileTests : UiTest
     {
         var tile = Child(Canvas.Transform, 10f, 10f).SceneObject.AddComponent<TimedTile>();
         var look = tile.SceneObject.AddComponent<CanvasGroupAlphaMultiSwitcher>();
-        (look._alphaValues, tile._switchers) = ([1f, 1f, 1f], [look]);
+        look._alphaValues = [1f, 1f, 1f];
+        tile._switchers = [look];
         tile.Init(0f, 1f, DateTime.UtcNow.AddHours(begins), DateTime.UtcNow.AddHours(ends));
         Assert.Equal((expected, (int)expected), (tile.CurrentTimeState, look.CurrentIndex));
     }

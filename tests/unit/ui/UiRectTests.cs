@@ -24,7 +24,8 @@ public sealed class UiRectTests : UiTest
         AssertRect(new Rect(left, bottom, realWidth, realHeight), rect);
 
         // The offsets describe the same rectangle: writing them back after a change restores it.
-        (Vector2 offsetMin, Vector2 offsetMax) = (rect.OffsetMin, rect.OffsetMax);
+        Vector2 offsetMin = rect.OffsetMin;
+        Vector2 offsetMax = rect.OffsetMax;
         rect.OffsetMin = new Vector2(-3f, -4f);
         rect.OffsetMax = new Vector2(5f, 6f);
         rect.OffsetMin = offsetMin;
@@ -60,7 +61,8 @@ public sealed class UiRectTests : UiTest
     [Fact]
     public void NewParentKeepsTheWorldPositionOrTheLocalValues()
     {
-        UiRect small = Child(Canvas.Transform, 400f, 200f), large = Child(Canvas.Transform, 1000f, 800f);
+        UiRect small = Child(Canvas.Transform, 400f, 200f);
+        UiRect large = Child(Canvas.Transform, 1000f, 800f);
         small.AnchoredPosition = new Vector2(-300f, 100f);
         UiRect child = Child(small, 0f, 0f);
         child.Stretch(10f, 10f, 10f, 10f);
@@ -99,7 +101,8 @@ public sealed class UiRectTests : UiTest
     [Fact]
     public void ClonedRectIsPlacedByItsNewParent()
     {
-        UiRect panel = Child(Canvas.Transform, 400f, 200f), content = Child(panel, 0f, 0f);
+        UiRect panel = Child(Canvas.Transform, 400f, 200f);
+        UiRect content = Child(panel, 0f, 0f);
         content.Stretch(10f, 10f, 10f, 10f);
         panel.AnchorMin = panel.AnchorMax = Vector2.Zero;
         UiRect copy = EngineObject.Clone(panel);

@@ -5,10 +5,14 @@ public abstract class UiTest : EngineTest
 {
     protected sealed class HandFed : UiInput
     {
-        public readonly HashSet<int> Pressed = [], Released = [];
+        public readonly HashSet<int> Pressed = [];
+        public readonly HashSet<int> Released = [];
         public readonly List<UiTouch> Touches = [];
-        public Vector2 Mouse, Scroll, Stick;
-        public bool Submit, Cancel;
+        public Vector2 Mouse;
+        public Vector2 Scroll;
+        public Vector2 Stick;
+        public bool Submit;
+        public bool Cancel;
 
         public override bool HasMouse => true;
         public override bool HasTouch => true;

@@ -68,7 +68,8 @@ public sealed class WaitingTests : UiTest
         var holder = new SceneObject("short wait");
         holder.SetActive(false);
         var indicator = holder.AddComponent<WaitingIndicator>();
-        (indicator._waitingDisplay, indicator._blockRaycastsPanel) = (new SceneObject("sign"), new SceneObject("cover"));
+        indicator._waitingDisplay = new SceneObject("sign");
+        indicator._blockRaycastsPanel = new SceneObject("cover");
         holder.SetActive(true);
         MenuContextManager contexts = MenuContextContainer.Instance.MenuContextManager;
         Assert.Equal((false, false), Shown());

@@ -23,9 +23,13 @@ public sealed class WidgetTests : UiTest
     {
         ButtonClassic button = Make<ButtonClassic>();
         UiRect face = Child(button.Transform, 10f, 10f);
-        UiRect normal = Child(button.Transform, 1f, 1f), pressed = Child(button.Transform, 1f, 1f);
-        (button.RectToMove, button.MoveDirection, button.MoveOffset) = (face, Vector3.Down * 7f, 4f);
-        (button.ToggleRectNormal, button.ToggleRectPressed) = (normal, pressed);
+        UiRect normal = Child(button.Transform, 1f, 1f);
+        UiRect pressed = Child(button.Transform, 1f, 1f);
+        button.RectToMove = face;
+        button.MoveDirection = Vector3.Down * 7f;
+        button.MoveOffset = 4f;
+        button.ToggleRectNormal = normal;
+        button.ToggleRectPressed = pressed;
         StepFrames(1);
         face.LocalPosition = new Vector3(3f, 0f, 0f);
         AssertLook(0f, false);
@@ -59,7 +63,8 @@ public sealed class WidgetTests : UiTest
     public void ToggleSwitchesOnRelease()
     {
         ButtonToggle toggle = Make<ButtonToggle>();
-        (toggle.RectOn, toggle.RectOff) = (Child(toggle.Transform, 1f, 1f), Child(toggle.Transform, 1f, 1f));
+        toggle.RectOn = Child(toggle.Transform, 1f, 1f);
+        toggle.RectOff = Child(toggle.Transform, 1f, 1f);
         toggle.RectPressed = Child(toggle.Transform, 1f, 1f);
         var hider = toggle.SceneObject.AddComponent<ToggleHider>();
         toggle.SetStartValue(true);
@@ -114,7 +119,9 @@ public sealed class WidgetTests : UiTest
         var fader = new SceneObject("fader").AddComponent<CanvasGroupFader>();
         int fadeOutCount = 0;
         fader._onFadeOutFinished.AddListener(() => fadeOutCount++);
-        (fader._canvasGroups, fader._fadeInDelay, fader._interactableAfterFadeOut) = ([null, group], 0.2f, InteractableOption.Disable);
+        fader._canvasGroups = [null, group];
+        fader._fadeInDelay = 0.2f;
+        fader._interactableAfterFadeOut = InteractableOption.Disable;
         fader.ForceFadeOut();
         Assert.Equal((0f, false, 0, false), (group.Alpha, group.Interactable, fadeOutCount, fader.SceneObject.ActiveSelf));
 
@@ -134,7 +141,8 @@ public sealed class WidgetTests : UiTest
         StepFrames(10);
         Assert.Equal((0f, 2, false), (group.Alpha, fadeOutCount, fader.SceneObject.ActiveSelf));
 
-        (fader._fadeInDelay, fader._fadeInDuration) = (0f, 0f);
+        fader._fadeInDelay = 0f;
+        fader._fadeInDuration = 0f;
         fader.FadeIn();
         Assert.Equal((1f, true), (group.Alpha, fader.IsFadedIn()));
     }
@@ -167,7 +175,9 @@ public sealed class WidgetTests : UiTest
         var message = new SceneObject("message", typeof(UiRect), typeof(CanvasGroup)).AddComponent<SelfDisabler>();
         var next = new SceneObject("next");
         next.SetActive(false);
-        (message._fade, message._fadeTime, message.objectsToEnableOnDisable) = (true, 0.5f, [next]);
+        message._fade = true;
+        message._fadeTime = 0.5f;
+        message.objectsToEnableOnDisable = [next];
         message.StartDisableCountdown();
         StepFrames(75);
         Assert.InRange(message.GetComponent<CanvasGroup>()!.Alpha, 0.3f, 0.7f);
@@ -188,7 +198,11 @@ public sealed class WidgetTests : UiTest
     {
         var image = Child(Canvas.Transform, 1f, 1f).SceneObject.AddComponent<Image>();
         var two = image.SceneObject.AddComponent<ImageColorSwitcher>();
-        (two._image, two._onColor, two._offColor, two._startOn, two._startOff) = (image, Color.Red, Color.Blue, true, true);
+        two._image = image;
+        two._onColor = Color.Red;
+        two._offColor = Color.Blue;
+        two._startOn = true;
+        two._startOff = true;
         StepFrames(1);
         Assert.Equal((true, Color.Red), (two.IsOn, image.Color));
         two.Switch(false);
@@ -199,7 +213,8 @@ public sealed class WidgetTests : UiTest
 
         var group = image.SceneObject.AddComponent<CanvasGroup>();
         var several = image.SceneObject.AddComponent<CanvasGroupAlphaMultiSwitcher>();
-        (several._canvasGroup, several._alphaValues) = (group, [1f, 0.5f]);
+        several._canvasGroup = group;
+        several._alphaValues = [1f, 0.5f];
         several.Switch(1);
         several.Switch(2);
         ExpectError("Index too high for switcher states : Index : 2/ switcher : 2");
@@ -231,7 +246,11 @@ public sealed class WidgetTests : UiTest
         Label[] texts = [.. new[] { 400f, 90f, 200f }.Select(width =>
         {
             var text = Child(Canvas.Transform, width, 60f).SceneObject.AddComponent<Label>();
-            (text.Text, text.IsAutoSized, text.Wraps, text.MinSize, text.MaxSize) = ("Championship", true, false, 5f, 40f);
+            text.Text = "Championship";
+            text.IsAutoSized = true;
+            text.Wraps = false;
+            text.MinSize = 5f;
+            text.MaxSize = 40f;
             return text;
         })];
         var linker = new SceneObject("linker").AddComponent<TextSizeLinker>();
@@ -267,7 +286,8 @@ public sealed class WidgetTests : UiTest
         var label = Child(Canvas.Transform, 100f, 50f).SceneObject.AddComponent<Label>();
         var number = label.SceneObject.AddComponent<TextAnimator>();
         label.SceneObject.AddComponent<AutoWidthRichText>();
-        (number.Text, number.ForceSign) = (label, true);
+        number.Text = label;
+        number.ForceSign = true;
         number.SetValueAnimated(100f);
         StepFrames(8);
         Assert.InRange(number.Value, 30f, 70f);

@@ -17,7 +17,8 @@ public sealed class WorkshopTests : UiTest
     {
         TestTexts.Load();
         Tabs tabs = UiKit.Column(Canvas).Fill().Tabs();
-        VerticalLayout first = tabs.Add("COMMON_BACK", out TabPanelButton firstTab), second = tabs.Add("COMMON_QUIT", out TabPanelButton secondTab);
+        VerticalLayout first = tabs.Add("COMMON_BACK", out TabPanelButton firstTab);
+        VerticalLayout second = tabs.Add("COMMON_QUIT", out TabPanelButton secondTab);
         GameLoop.Step();
         Assert.Equal((true, false), (first.SceneObject.ActiveSelf, second.SceneObject.ActiveSelf));
         secondTab.Interactable = false;
@@ -41,8 +42,10 @@ public sealed class WorkshopTests : UiTest
         root.SetParent(Canvas.Transform, keepWorldPlace: false);
         var board = root.SceneObject.AddComponent<UIMessageBoard>();
         var dialog = new DialogFrame(board);
-        Button main = dialog.AddAnswer(board.OnDefaultButtonPressed, isMain: true), other = dialog.AddAnswer(board.OnButtonClosePressed);
-        Label body = dialog.Body, title = dialog.Title;
+        Button main = dialog.AddAnswer(board.OnDefaultButtonPressed, isMain: true);
+        Button other = dialog.AddAnswer(board.OnButtonClosePressed);
+        Label body = dialog.Body;
+        Label title = dialog.Title;
         Assert.True(title.Transform.SiblingIndex < body.Transform.SiblingIndex);
         Assert.Same(main.SceneObject, board.GetFirstSelectable());
         main.SceneObject.SetActive(false);

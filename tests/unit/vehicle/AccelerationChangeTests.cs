@@ -58,13 +58,15 @@ public sealed class AccelerationChangeTests : EngineTest
     /// <summary>Drives with a constant acceleration and returns the strongest reactions. The speed changes only in physics steps.</summary>
     private (float Push, float Brake) Drive(float speed, float acceleration, float seconds, int frameRate = 60)
     {
-        (float push, float brake) = (0f, 0f);
+        float push = 0f;
+        float brake = 0f;
         float start = Clock.FixedTime;
         for (int i = 0; i < seconds * frameRate; i++)
         {
             GameLoop.Step(1.0 / frameRate);
             _scanner.AddVelocityValue(speed + acceleration * (Clock.FixedTime - start));
-            (push, brake) = (MathF.Max(push, _scanner.AccelGain), MathF.Min(brake, _scanner.BrakeGain));
+            push = MathF.Max(push, _scanner.AccelGain);
+            brake = MathF.Min(brake, _scanner.BrakeGain);
         }
         return (push, brake);
     }

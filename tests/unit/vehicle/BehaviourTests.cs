@@ -7,7 +7,8 @@ namespace Zorvik.Tests.Vehicle;
 /// <summary>Shortcuts, wrong ways and collisions, as they are reported to the race's rules.</summary>
 public sealed class BehaviourTests : EngineTest
 {
-    private const float Start = 100f, Side = 3f;
+    private const float Start = 100f;
+    private const float Side = 3f;
 
     public override void Dispose()
     {
@@ -63,7 +64,8 @@ public sealed class BehaviourTests : EngineTest
     [Fact]
     public void CollisionsWithIncoherentlyMovingCarsAreNotReported()
     {
-        Cart cart = MakeObserved(out Observer observer), other = Cart.Make();
+        Cart cart = MakeObserved(out Observer observer);
+        Cart other = Cart.Make();
         cart.AreFxEventsRaised = true;
         foreach (bool isJumping in (bool[])[false, true])
         {

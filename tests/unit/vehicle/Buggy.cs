@@ -39,7 +39,8 @@ internal sealed class Buggy : Dynamics
         sceneObject.AddComponent<RigidBody>();
         foreach (string place in (string[])["FL", "FR", "RL", "RR"])
         {
-            float x = place[1] == 'L' ? -0.8f : 0.8f, z = place[0] == 'F' ? 1.5f : -1.5f;
+            float x = place[1] == 'L' ? -0.8f : 0.8f;
+            float z = place[0] == 'F' ? 1.5f : -1.5f;
             Transform hotSpot = AddNode(sceneObject.Transform, $"H_Wheel{place}", new Vector3(x, 0.33f, z));
             Transform stator = AddNode(AddNode(hotSpot, $"Wheel{place}", Vector3.Zero), "Stator", Vector3.Zero);
             SceneObject rotor = AddNode(stator, "Rotor_RES", Vector3.Zero).SceneObject;

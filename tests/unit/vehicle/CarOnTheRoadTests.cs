@@ -24,7 +24,8 @@ public sealed class CarOnTheRoadTests : EngineTest
         Assert.True(car.GearBox.RatioId >= GearBoxRatio.Third);
         Assert.InRange(MathF.Abs(car.Position.X), 0f, 1f);
 
-        (driver.Throttle, driver.Brake) = (0f, 1f);
+        driver.Throttle = 0f;
+        driver.Brake = 1f;
         StepFrames(150);
         Assert.InRange(car.LongitudinalVelocity, -1f, 1f);
         // Holding the brake after a stop engages the reverse gear.
@@ -61,7 +62,8 @@ public sealed class CarOnTheRoadTests : EngineTest
         var race = CircuitRace.OnAPlain(cars: 1);
         CircuitRace.Racer racer = race.Racers[0];
         racer.Keys = new CircuitRace.KeyHands();
-        float aside = 0f, slide = 0f;
+        float aside = 0f;
+        float slide = 0f;
         for (int i = 0; i < 50 * 60 && race.GetLaps(racer) < 1f; i++)
         {
             race.Step();
@@ -82,7 +84,9 @@ public sealed class CarOnTheRoadTests : EngineTest
     [Fact]
     public void RaceIsReproducibleOnMainThreadAndWorkers()
     {
-        List<Vector3> first = Race(isMultiThreaded: false), again = Race(isMultiThreaded: false), onWorkers = Race(isMultiThreaded: true);
+        List<Vector3> first = Race(isMultiThreaded: false);
+        List<Vector3> again = Race(isMultiThreaded: false);
+        List<Vector3> onWorkers = Race(isMultiThreaded: true);
         DynamicsManager.Instance.IsMultiThreaded = false;
         Assert.Equal(first, again);
         Assert.Equal(first, onWorkers);

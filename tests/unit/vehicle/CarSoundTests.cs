@@ -38,7 +38,8 @@ public sealed class CarSoundTests : EngineTest
     [Fact]
     public void CollisionSoundDependsOnMaterial()
     {
-        TrackMaterialData wood = new() { MaterialName = "Block_col_Wood" }, gravel = new() { MaterialName = "Block_col_Gravel" };
+        TrackMaterialData wood = new() { MaterialName = "Block_col_Wood" };
+        TrackMaterialData gravel = new() { MaterialName = "Block_col_Gravel" };
         Assert.Equal(13.5f, Hear(CollisionType.Impact, wood));
         Assert.Equal(4.5f, Hear(CollisionType.Friction, gravel));
         // The end of a contact doesn't change the sound, but it changes the collision material.

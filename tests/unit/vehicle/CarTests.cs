@@ -61,7 +61,8 @@ public sealed class CarTests : EngineTest
         CarDynamics car = bench.Car;
         bench.Place(150f);
         for (int i = 0; i < 5; i++) bench.Step(0.3f, 0f, 0f);
-        Axle front = car.FourWheelElement.FrontAxle, rear = car.FourWheelElement.RearAxle;
+        Axle front = car.FourWheelElement.FrontAxle;
+        Axle rear = car.FourWheelElement.RearAxle;
         float grip = (front.MaxLateralFrictionImpulse + rear.MaxLateralFrictionImpulse) / car.TimeStep / car.Mass;
         Assert.InRange(grip, 20f, 30f);
         Assert.Equal(MathF.Sqrt(grip * 100f), car.GetCurveMaxVelocity(100f, Vector3.Right, false), 0.01f);

@@ -48,7 +48,8 @@ public sealed class ChassisGroundAndAirTests : EngineTest
         var track = new SceneObject("track").AddComponent<TrackMeshColliderToMaterial>();
         for (int i = 0; i < 4; i++)
         {
-            float x = i % 2 == 0 ? -2f : 0f, z = i < 2 ? 0f : -3f;
+            float x = i % 2 == 0 ? -2f : 0f;
+            float z = i < 2 ? 0f : -3f;
             Vector3[] corners = [new(x, 0f, z), new(x, 0f, z + 3f), new(x + 2f, 0f, z + 3f), new(x + 2f, 0f, z)];
             MeshCollider square = PhysicsScene.Mesh($"{surfaces[i]}", corners, [0, 1, 2, 0, 2, 3]);
             track.AddMeshCollider(square, _surfaces[surfaces[i]]);

@@ -55,7 +55,8 @@ public sealed class ChassisTests : EngineTest
         Buggy buggy = MakeAwake(speed);
         buggy.SteeringAngle = angle;
         StepFrames(90);
-        float byWheels = buggy.LongitudinalVelocity * MathF.Tan(angle) / 3f, byGrip = 1.5f * Gravity / buggy.Velocity.Length;
+        float byWheels = buggy.LongitudinalVelocity * MathF.Tan(angle) / 3f;
+        float byGrip = 1.5f * Gravity / buggy.Velocity.Length;
         Assert.Equal(MathF.Sign(angle), MathF.Sign(buggy.YawVelocity));
         float acceleration = MathF.Abs(buggy.YawVelocity) * buggy.Velocity.Length;
         if (MathF.Abs(byWheels) < byGrip) Assert.Equal(byWheels, buggy.YawVelocity, 0.03f);
@@ -110,7 +111,8 @@ public sealed class ChassisTests : EngineTest
     [Fact]
     public void ChassisMovesIdenticallyOnWorkersAndMainThread()
     {
-        (Vector3, Vector3, Quaternion) onMain = Drive(step => step()), onWorkers = Drive(step => Task.Run(step).Wait());
+        (Vector3, Vector3, Quaternion) onMain = Drive(step => step());
+        (Vector3, Vector3, Quaternion) onWorkers = Drive(step => Task.Run(step).Wait());
         Assert.True(onMain.Equals(onWorkers), $"{onMain} {onWorkers}");
         Assert.True(onMain.Item1.Z > 50f);
 
@@ -159,7 +161,8 @@ public sealed class ChassisTests : EngineTest
     [Fact]
     public void StoredChassisDescriptionAndStateAreLoadedUnchanged()
     {
-        Buggy driven = MakeAwake(speed: 15f), other = Buggy.MakeUnplaced();
+        Buggy driven = MakeAwake(speed: 15f);
+        Buggy other = Buggy.MakeUnplaced();
         driven.SteeringAngle = 0.05f;
         driven.Chassis._aeroLoadInKgCurve = AnimationCurve.Linear((0f, 0f), (300f, 900f));
         driven.Chassis.RearAxle.RightWheel.LowerStop = -0.2f;
@@ -227,7 +230,8 @@ public sealed class ChassisTests : EngineTest
         {
             for (int x = 0; x <= cells; x++)
             {
-                int corner = z * (cells + 1) + x, beyond = corner + cells + 1;
+                int corner = z * (cells + 1) + x;
+                int beyond = corner + cells + 1;
                 corners[corner] = new Vector3(3f * (x - cells / 2), 0.3f * MathF.Sin(x * 0.7f) * MathF.Sin(z * 0.5f), 3f * (z - 10));
                 if (x < cells && z < cells) triangles.AddRange([corner, beyond, corner + 1, corner + 1, beyond, beyond + 1]);
             }

@@ -19,7 +19,8 @@ internal sealed class CircuitRace
 
     private CircuitRace(Road road, TrackMeshColliderToMaterial track, int cars)
     {
-        (_road, _track) = (road, track);
+        _road = road;
+        _track = track;
         _velocities = PlanVelocities();
         _racers = [.. Enumerable.Range(0, cars).Select(i => Place(i, _road.Count * i / cars))];
     }
@@ -61,16 +62,28 @@ internal sealed class CircuitRace
     /// </summary>
     public sealed class KeyHands
     {
-        private const float Sloppiness = 0.15f, MinTapSeconds = 0.06f, TurnIn = 4.2f, TurnInAtSpeed = 1.9f, Return = 5.5f;
+        private const float Sloppiness = 0.15f;
+        private const float MinTapSeconds = 0.06f;
+        private const float TurnIn = 4.2f;
+        private const float TurnInAtSpeed = 1.9f;
+        private const float Return = 5.5f;
 
-        private float _key, _wheel, _untilNext;
+        private float _key;
+        private float _wheel;
+        private float _untilNext;
 
         public void Press(Driver driver, float velocity)
         {
-            float target = driver.Steering, side = MathF.Sign(target), missing = MathF.Abs(target) - _wheel * side;
+            float target = driver.Steering;
+            float side = MathF.Sign(target);
+            float missing = MathF.Abs(target) - _wheel * side;
             _untilNext -= Clock.FixedStep;
             float key = _key == 0f ? missing > Sloppiness ? side : 0f : _key != side || missing < -Sloppiness ? 0f : _key;
-            if (key != _key && _untilNext <= 0f) (_key, _untilNext) = (key, MinTapSeconds);
+            if (key != _key && _untilNext <= 0f)
+            {
+                _key = key;
+                _untilNext = MinTapSeconds;
+            }
             bool comesBack = _key * _wheel <= 0f && _wheel != 0f;
             float pace = comesBack ? Return : Maths.Lerp(TurnIn, TurnInAtSpeed, Maths.Clamp01(velocity / 80f));
             _wheel = Maths.MoveTowards(_wheel, comesBack ? 0f : _key, pace * Clock.FixedStep);
@@ -121,7 +134,9 @@ internal sealed class CircuitRace
     /// <summary>Returns the highest safe speed at each point of the road, so that the car can still brake for the next curve.</summary>
     private float[] PlanVelocities()
     {
-        const float friction = 1.55f * GripShare * 9.81f, downforce = friction * 2.6e-4f, highest = 95f;
+        const float friction = 1.55f * GripShare * 9.81f;
+        const float downforce = friction * 2.6e-4f;
+        const float highest = 95f;
         var velocities = new float[_road.Count];
         for (int i = 0; i < velocities.Length; i++)
         {
@@ -130,7 +145,8 @@ internal sealed class CircuitRace
         }
         for (int i = 2 * velocities.Length; i > 0; i--)
         {
-            float after = velocities[_road.Wrap(i)], braking = friction + downforce * after * after;
+            float after = velocities[_road.Wrap(i)];
+            float braking = friction + downforce * after * after;
             ref float velocity = ref velocities[_road.Wrap(i - 1)];
             velocity = MathF.Min(velocity, MathF.Sqrt(after * after + 2f * GripShare * braking * _road.Step));
         }

@@ -18,8 +18,11 @@ public sealed class ContactTests : EngineTest
         DynamicsManager.Instance.IsCollisionBetweenVehiclesEnabled = true;
         CarDynamics rear = RoadCar.Make(new Vector3(0.4f, 0f, 0f), track: _plain, isHero: isHeroAmongThem);
         CarDynamics front = RoadCar.Make(new Vector3(0f, 0f, 6.2f), track: _plain);
-        float mostRear = 1f, mostFront = 1f, mostGrip = 0f;
-        (rear.LongitudinalVelocity, front.LongitudinalVelocity) = (velocity + 4f, velocity);
+        float mostRear = 1f;
+        float mostFront = 1f;
+        float mostGrip = 0f;
+        rear.LongitudinalVelocity = velocity + 4f;
+        front.LongitudinalVelocity = velocity;
         for (int i = 0; i < 60; i++)
         {
             StepFrames(1);

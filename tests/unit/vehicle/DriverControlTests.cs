@@ -28,8 +28,11 @@ public sealed class DriverControlTests : EngineTest
         float expectedThrottle, float expectedBrake)
     {
         Cart cart = MakeCart(situation);
-        (_driver.Throttle, _driver.Brake) = (throttle, brake);
-        (_ai.EnginePedalPosition, _ai.BrakingControlPedalPosition, _ai.IsSilent) = (aiThrottle, aiBrake, situation.Contains("silent"));
+        _driver.Throttle = throttle;
+        _driver.Brake = brake;
+        _ai.EnginePedalPosition = aiThrottle;
+        _ai.BrakingControlPedalPosition = aiBrake;
+        _ai.IsSilent = situation.Contains("silent");
         if (!situation.Contains("standing")) cart.Velocity = new Vector3(0f, 0f, 20f);
         if (situation.Contains("locked")) cart.TryLockMotion(true);
         StepFrames(1);

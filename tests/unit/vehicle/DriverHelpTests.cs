@@ -26,7 +26,8 @@ public sealed class DriverHelpTests : EngineTest
         for (int i = 0; i < all.Length; i++)
         {
             string[] parts = all[i].Split(' ');
-            float[] offset = [.. parts[0].Split('/').Select(float.Parse)], overlap = [.. parts[1].Split('/').Select(float.Parse)];
+            float[] offset = [.. parts[0].Split('/').Select(float.Parse)];
+            float[] overlap = [.. parts[1].Split('/').Select(float.Parse)];
             ref OpponentRaceData data = ref analyzer.OpponentRaceDataArray[i];
             data.Dynamics = Cart.Make(isHero: all[i].EndsWith('h'));
             data.IsValid = !all[i].EndsWith('-');

@@ -11,13 +11,16 @@ namespace Zorvik.Tests.Vehicle;
 /// </summary>
 public sealed class DuelVehicleTests : EngineTest
 {
-    private const int Hero = 1, Rival = 2;
+    private const int Hero = 1;
+    private const int Rival = 2;
     private const float Lane = 20f;
 
     private readonly Wire _wire = new();
     private readonly Driver _driver = new() { Throttle = 1f };
-    private readonly CarDynamics _car, _copy;
-    private readonly NetworkClientPlayer _player, _rival;
+    private readonly CarDynamics _car;
+    private readonly CarDynamics _copy;
+    private readonly NetworkClientPlayer _player;
+    private readonly NetworkClientPlayer _rival;
     private readonly DynamicsMultiplayerSettings _settings = new();
 
     public DuelVehicleTests()
@@ -83,7 +86,9 @@ public sealed class DuelVehicleTests : EngineTest
     [InlineData(240)]
     public void RivalCarMovesSmoothlyAtAnyFrameRate(int frameRate)
     {
-        Vector3 place = default, move = default, sum = default;
+        Vector3 place = default;
+        Vector3 move = default;
+        Vector3 sum = default;
         double stepsDue = 0.0;
         for (int i = 0; i < 8 * frameRate; i++)
         {
@@ -92,7 +97,8 @@ public sealed class DuelVehicleTests : EngineTest
             for (stepsDue += 60.0 / frameRate; stepsDue > 0.999; stepsDue--) _wire.Deliver();
             Vector3 nextMove = _copy.Transform.Position - place;
             Vector3 jerk = _copy.Transform.InverseTransformDirection(nextMove - move);
-            (place, move) = (_copy.Transform.Position, nextMove);
+            place = _copy.Transform.Position;
+            move = nextMove;
             if (i >= 4 * frameRate) sum += Vector3.Max(jerk, -jerk);
         }
         Vector3 mean = sum / (4 * frameRate);
@@ -145,7 +151,8 @@ public sealed class DuelVehicleTests : EngineTest
     public void RemoteAiCarReceivesTargetCommandsFromItsOwnersGame()
     {
         var ai = new FakeAi { IsSilent = true };
-        (_car.AiBehaviour, _copy.AiBehaviour) = (new FakeAi { IsSilent = true }, ai);
+        _car.AiBehaviour = new FakeAi { IsSilent = true };
+        _copy.AiBehaviour = ai;
         _player.UseTargetCommandToSynchronizeRemotely = _rival.UseTargetCommandToSynchronizeRemotely = true;
         Assert.False(_copy.IsSimulationDisabled);
         Drive(127);

@@ -25,7 +25,9 @@ public sealed class FakeSimulationTests : EngineTest
         car.AiBehaviour = new Chauffeur(Velocity);
         car.LongitudinalVelocity = Velocity;
         StepFrames(30);
-        float side = car.Position.X, start = car.Position.Z, time = car.FrameCount;
+        float side = car.Position.X;
+        float start = car.Position.Z;
+        float time = car.FrameCount;
 
         car.IsFakeSimulationEnabled = true;
         for (int second = 1; second <= 12; second++)

@@ -49,7 +49,8 @@ public sealed class LightBodyTests : EngineTest
         var wheel = new CylinderGeometry(body, axis, radius: 0.3f, extent: 0.25f);
         Assert.Equal(new Vector3(x, y, z), wheel.GetLocalFarthestPoint(Vector3.Down));
         body.Mass = 12f;
-        float along = 12f * 0.09f / 2f, across = 12f * (0.09f / 4f + 0.0625f / 3f);
+        float along = 12f * 0.09f / 2f;
+        float across = 12f * (0.09f / 4f + 0.0625f / 3f);
         for (int i = 0; i < 3; i++) Assert.Equal(i == (int)axis ? along : across, body.InertiaTensor[i], 1e-5f);
     }
 
@@ -154,7 +155,8 @@ public sealed class LightBodyTests : EngineTest
         Cart cart = Cart.Make();
         cart.Mass = 1000f;
         cart.InertiaTensor = new Vector3(1000f, 1000f, 1000f);
-        JointConstraint front = Make(Vector3.Forward), rear = Make(Vector3.Back);
+        JointConstraint front = Make(Vector3.Forward);
+        JointConstraint rear = Make(Vector3.Back);
         Assert.True(front.TryCompute(rear) && rear.IsValid);
         Assert.Equal(500f, front.ImpulseNorm, 0.01f);
         Assert.Equal(500f, rear.ImpulseNorm, 0.01f);

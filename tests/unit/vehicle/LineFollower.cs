@@ -11,10 +11,9 @@ internal sealed class LineFollower
     /// <summary>The share of the possible speed that the driver uses.</summary>
     private const float SpeedShare = 0.9f;
 
-    /// <summary>
-    /// The driver looks ahead by <see cref="MinLookAhead"/> metres, plus the distance that the car covers in <see cref="LookAheadSeconds"/>.
-    /// </summary>
-    private const float MinLookAhead = 6f, LookAheadSeconds = 0.35f;
+    // The driver looks ahead by MinLookAhead metres, plus the distance that the car covers in LookAheadSeconds.
+    private const float MinLookAhead = 6f;
+    private const float LookAheadSeconds = 0.35f;
 
     private readonly Vector3[] _places;
     private readonly float[] _lengths;

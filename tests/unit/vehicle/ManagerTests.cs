@@ -92,7 +92,8 @@ public sealed class ManagerTests : EngineTest
     [Fact]
     public void PositionAndMassCoefficientsDifferForRemoteVehicles()
     {
-        Cart here = Cart.Make(), remote = Cart.Make();
+        Cart here = Cart.Make();
+        Cart remote = Cart.Make();
         remote.IsControlledRemotely = true;
         Assert.Equal((0.05f, 0.1f), (remote.PositionLerpCoefficient, remote.RotationLerpCoefficient));
         Manager.PositionLerpCoefficient = 1.5f;
@@ -124,7 +125,8 @@ public sealed class ManagerTests : EngineTest
     private sealed class FakeLoops : ILoopsManager
     {
         public bool IsOn;
-        public int FixedUpdates, Updates;
+        public int FixedUpdates;
+        public int Updates;
 
         public override bool IsMultithreaded { get; set; }
         public override bool IsEnabled => IsOn;

@@ -25,7 +25,8 @@ public sealed class MotionDamperTests : EngineTest
         Assert.Equal(MotionDamper.NoInterval, interval);
 
         var motion = new LiteMotion();
-        float age = 0.5f + (needed - 1) * 0.05f, mean = (needed - 1) * 3f;
+        float age = 0.5f + (needed - 1) * 0.05f;
+        float mean = (needed - 1) * 3f;
         Assert.True(damper.TryExtrapolateMotion(motion, last + 0.5f, 1f, out float averageAge, 1f, 1f));
         Assert.Equal(age, averageAge, 0.001f);
         Assert.Equal(mean + 60f * age + 2f * age * age, motion.Position.Z, 0.01f);

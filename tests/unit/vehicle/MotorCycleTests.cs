@@ -28,7 +28,9 @@ public sealed class MotorCycleTests : EngineTest
                 $"{side}: turned {turned}; {Describe(bike)}");
         }
 
-        (driver.Steering, driver.Throttle, driver.Brake) = (0f, 0f, 1f);
+        driver.Steering = 0f;
+        driver.Throttle = 0f;
+        driver.Brake = 1f;
         StepFrames(150);
         Assert.True(MathF.Abs(bike.LongitudinalVelocity) < 1f && Lean(bike) is > -3f and < 3f, Describe(bike));
     }
@@ -56,7 +58,8 @@ public sealed class MotorCycleTests : EngineTest
     public void MotorCycleLeansFasterIfFartherFromItsTargetAngle()
     {
         MotorCycleDynamics bike = Make(new Driver());
-        (bike.MaxLateralLeanAngle, bike.MaxLateralLeanVelocity) = (MathF.PI / 4f, 2f);
+        bike.MaxLateralLeanAngle = MathF.PI / 4f;
+        bike.MaxLateralLeanVelocity = 2f;
         Assert.Equal(-1.273f, bike.GetLeanRate(MathF.PI / 4f, 0f), 0.001f);
         Assert.Equal(0f, bike.GetLeanRate(0.3f, 0.3f), 0.001f);
         bike.MaxLateralLeanAngle = 0f;
@@ -84,15 +87,20 @@ public sealed class MotorCycleTests : EngineTest
         model.AddComponent<RigidBody>();
         var bike = model.AddComponent<MotorCycleDynamics>();
         bike.InstantiateComponents(isHero: false);
-        (bike.StartMaxVelocityInKmph, bike.MinVelocityInKmph) = (300f, -10f);
+        bike.StartMaxVelocityInKmph = 300f;
+        bike.MinVelocityInKmph = -10f;
         bike.LocalCenterOfMass = new Vector3(0f, 0.5f, 0f);
         bike.SteeringControl._maxVelocityCurve = AnimationCurve.Constant(4f);
         bike.SteeringControl._maxAngleInDegCurve = AnimationCurve.Linear((0f, 30f), (20f, 14f), (50f, 3.5f), (75f, 1.8f), (150f, 0.45f), (300f, 0.1f));
         foreach (Wheel wheel in (Wheel[])[bike.TwoWheelElement.FrontWheel, bike.TwoWheelElement.RearWheel])
         {
             wheel.Mass = 12f;
-            (wheel.SpringStiffnessAtRest, wheel.BumpDamping, wheel.ReboundDamping) = (25000f, 1500f, 2000f);
-            (wheel.LowerStop, wheel.UpperStop, wheel.MaxNormalVelocity) = (-0.1f, 0.1f, 10f);
+            wheel.SpringStiffnessAtRest = 25000f;
+            wheel.BumpDamping = 1500f;
+            wheel.ReboundDamping = 2000f;
+            wheel.LowerStop = -0.1f;
+            wheel.UpperStop = 0.1f;
+            wheel.MaxNormalVelocity = 10f;
         }
         bike.StartMass = bike.EndMass = 250f;
         bike.StartInertiaTensorSize = bike.EndInertiaTensorSize = new Vector3(0.6f, 1.2f, 1.8f);

@@ -16,11 +16,17 @@ public sealed class ParticleSpeedTests : EngineTest
     public void ParticleRateAndSizeFollowTheSpeedOfTheirObject(SystemProperty property, float rate, float size)
     {
         Interpolator speeds = DataAsset.Create<Interpolator>();
-        (speeds.MinIncomingValue, speeds.MaxIncomingValue, speeds.OutcomeForMinIncome, speeds.OutcomeForMaxIncome) = (0f, 60f, 0f, 100f);
+        speeds.MinIncomingValue = 0f;
+        speeds.MaxIncomingValue = 60f;
+        speeds.OutcomeForMinIncome = 0f;
+        speeds.OutcomeForMaxIncome = 100f;
         ParticleSystem dust = new SceneObject("Dust").AddComponent<ParticleSystem>();
-        (dust.Rate, dust.StartSize) = (10f, 1f);
+        dust.Rate = 10f;
+        dust.StartSize = 1f;
         var follower = dust.SceneObject.AddComponent<ParticleSystemPropertiesBySpeed>();
-        (follower.EnabledProperties, follower.FrequencyInterpolator, follower.StartSizeInterpolator) = (property, speeds, speeds);
+        follower.EnabledProperties = property;
+        follower.FrequencyInterpolator = speeds;
+        follower.StartSizeInterpolator = speeds;
         dust.Play();
         for (int i = 0; i < 5; i++)
         {
@@ -38,7 +44,10 @@ public sealed class ParticleSpeedTests : EngineTest
     public void FinishedParticleEffectIsDestroyed(bool loops, bool isGone)
     {
         ParticleSystem puff = new SceneObject("Puff").AddComponent<ParticleSystem>();
-        (puff.Rate, puff.StartLifetime, puff._loops, puff._duration) = (60f, 0.1f, loops, 0.1f);
+        puff.Rate = 60f;
+        puff.StartLifetime = 0.1f;
+        puff._loops = loops;
+        puff._duration = 0.1f;
         puff.SceneObject.AddComponent<ParticleSystemAutoDispose>();
         puff.Play();
         StepFrames(3);

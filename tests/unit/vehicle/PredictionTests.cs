@@ -42,12 +42,16 @@ public sealed class PredictionTests : EngineTest
     [Fact]
     public void CarStaysMarkedAsOverlappingWhileOtherOpponentsAreChecked()
     {
-        Cart car = VehicleModel.MakeCart(new Vector3(0f, 0f, 995f)), inside = VehicleModel.MakeCart(new Vector3(0.5f, 0f, 996f));
-        Cart ahead = VehicleModel.MakeCart(new Vector3(1f, 0f, 1005f)), behind = VehicleModel.MakeCart(new Vector3(0f, 0f, 985f));
+        Cart car = VehicleModel.MakeCart(new Vector3(0f, 0f, 995f));
+        Cart inside = VehicleModel.MakeCart(new Vector3(0.5f, 0f, 996f));
+        Cart ahead = VehicleModel.MakeCart(new Vector3(1f, 0f, 1005f));
+        Cart behind = VehicleModel.MakeCart(new Vector3(0f, 0f, 985f));
         foreach (Cart each in (Cart[])[car, inside, ahead, behind]) each.Analyzer.RacingLineAnalyzer = new FakeRacingLine(each);
         car.Analyzer.OpponentCount = 3;
         OpponentRaceData[] data = car.Analyzer.OpponentRaceDataArray;
-        (data[0].Dynamics, data[1].Dynamics, data[2].Dynamics) = (inside, ahead, behind);
+        data[0].Dynamics = inside;
+        data[1].Dynamics = ahead;
+        data[2].Dynamics = behind;
         foreach (ref OpponentRaceData each in data.AsSpan()) Assert.True(car.TryComputeRelativeRaceData(ref each));
         Assert.True(car.IsOverlappingOpponent);
         Assert.Equal((5.4f, -5.4f, 1f),

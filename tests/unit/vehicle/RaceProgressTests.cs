@@ -6,7 +6,8 @@ namespace Zorvik.Tests.Vehicle;
 
 public sealed class RaceProgressTests : EngineTest
 {
-    private const float Straight = 300f, Radius = 100f;
+    private const float Straight = 300f;
+    private const float Radius = 100f;
     private const float Lap = 2f * (Straight + MathF.PI * Radius);
 
     private readonly List<string> _received = [];
@@ -14,7 +15,8 @@ public sealed class RaceProgressTests : EngineTest
     private readonly List<(Cart Cart, float Behind)> _rivals = [];
     private Checkpoint[] _checkpoints = [];
     private RacingLineAnalyzer _analyzer = null!;
-    private float _side = 1f, _radius = Radius;
+    private float _side = 1f;
+    private float _radius = Radius;
     private float _way;
 
     /// <summary>Starts a race on the oval.</summary>
@@ -25,8 +27,8 @@ public sealed class RaceProgressTests : EngineTest
         _side = against ? -1f : 1f;
         _way = from;
         _cart = VehicleModel.MakeCart(Vector3.Zero);
-        RacingLine line = Lines.Oval(Straight, _radius, roadSideWidth: 2f),
-            back = Lines.Oval(Straight, _radius, roadSideWidth: 2f, isReversed: true);
+        RacingLine line = Lines.Oval(Straight, _radius, roadSideWidth: 2f);
+        RacingLine back = Lines.Oval(Straight, _radius, roadSideWidth: 2f, isReversed: true);
         RacingLine way = against ? back : line;
         if (checkpoints.Length == 0) checkpoints = [0, 80, 160];
         _cart.CheckpointCrossedEventHandler += (_, crossed) => _received.Add(

@@ -18,7 +18,8 @@ public sealed class RaceStartTests : EngineTest
     [InlineData(-1f, -0.5f)]
     public void GoodStartAcceleratesTheCarAndBadStartSlowsIt(float success, float scale)
     {
-        float usual = Go(success: 0f, scale: 0f, out _), judged = Go(success, scale, out List<float> verdicts);
+        float usual = Go(success: 0f, scale: 0f, out _);
+        float judged = Go(success, scale, out List<float> verdicts);
         Assert.Equal([success], verdicts);
         Assert.True(scale > 0f ? judged > usual * 1.08f : judged < usual * 0.8f, $"{judged} m instead of {usual}");
 

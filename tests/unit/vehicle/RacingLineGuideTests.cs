@@ -8,7 +8,8 @@ namespace Zorvik.Tests.Vehicle;
 /// <summary>Tests the strips that show the racing line on the road, up to 150 m ahead of a car.</summary>
 public sealed class RacingLineGuideTests : EngineTest
 {
-    private const float Radius = 45f, Straight = 900f;
+    private const float Radius = 45f;
+    private const float Straight = 900f;
 
     [Theory]
     [InlineData(1f, 0.5f, 150f, 100)]
@@ -18,7 +19,9 @@ public sealed class RacingLineGuideTests : EngineTest
     public void RacingLineGuideHasAsManyStripsAsFitItsLength(float length, float interval, float totalLength, int count)
     {
         var options = DataAsset.Create<RacingLineDrawOptions>();
-        (options.ImageLength, options.ImageInterval, options.TotalLength) = (length, interval, totalLength);
+        options.ImageLength = length;
+        options.ImageInterval = interval;
+        options.TotalLength = totalLength;
         Assert.Equal(count, options.ImageCount);
     }
 
@@ -34,7 +37,8 @@ public sealed class RacingLineGuideTests : EngineTest
         CarDynamics car = new LineRoad(line).Add(place.Position, Quaternion.LookRotation(place.Forward).EulerAngles.Y);
         StepFrames(5);
         var options = DataAsset.Create<RacingLineDrawOptions>();
-        (options._firstFadeInDelay, options._colorCurve) = (0f, AnimationCurve.Linear((0f, 0f), (1f, 1f)));
+        options._firstFadeInDelay = 0f;
+        options._colorCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
         var guide = new RacingLineMesh(car, options, layer: 0, 1f, 1f, ratios: null);
         car.InitializeLongitudinalVelocity(2, velocity);
         for (int i = 0; i < 60; i++) Assert.True(guide.TryUpdate(Clock.FixedStep));

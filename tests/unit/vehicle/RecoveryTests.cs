@@ -18,7 +18,8 @@ public sealed class RecoveryTests : GameTest
     [InlineData("in the air")]
     public void CarInTroubleIsPutBackOnRacingLine(string trouble)
     {
-        CarDynamics car = _road.Add(Vector3.Zero, isHero: true), other = _road.Add(new Vector3(0f, 0f, 60f));
+        CarDynamics car = _road.Add(Vector3.Zero, isHero: true);
+        CarDynamics other = _road.Add(new Vector3(0f, 0f, 60f));
         car.BackOnTrackContext.InitialLongitudinalVelocity = 15f;
         int recoveries = 0;
         car.EventHandler += (_, eventType) => recoveries += eventType == EventType.BackOnTrack ? 1 : 0;

@@ -37,7 +37,11 @@ public sealed class ReplayTests : EngineTest
         var way = new List<(float Frame, Vector3 Place)>();
         for (int i = 0; i < 900; i++)
         {
-            if (mode == ReplayMode.Keyframe) (driver.Throttle, driver.Brake) = (i % 400 < 300 ? 1f : 0f, i % 400 > 330 ? 1f : 0f);
+            if (mode == ReplayMode.Keyframe)
+            {
+                driver.Throttle = i % 400 < 300 ? 1f : 0f;
+                driver.Brake = i % 400 > 330 ? 1f : 0f;
+            }
             driver.Steering = i < 500 ? 0f : MathF.Sin(i * 0.02f) * 0.3f;
             StepFrames(1);
             way.Add((car.ReplayWriter!.FrameCount, car.Position));
@@ -117,7 +121,8 @@ public sealed class ReplayTests : EngineTest
         Assert.False(writer.TryAddCheckpoint(0, distance: 4.9f));
         Assert.True(writer.TryAddCheckpoint(1, distance: 5f));
         StepFrames(100);
-        (float frame, Vector3 place) = (writer.FrameCount, car.Position);
+        float frame = writer.FrameCount;
+        Vector3 place = car.Position;
         driver.Steering = 0.3f;
         StepFrames(200);
         Assert.True(writer.TryAddCheckpoint(2, distance: 400f));
@@ -126,7 +131,9 @@ public sealed class ReplayTests : EngineTest
         while (writer.FrameCount > frame) Assert.True(car.TryRewind((frame - writer.FrameCount) / 60f - 0.001f, updateGround: false));
         car.IsRewinding = false;
         Assert.Equal(0f, (car.Position - place).Length, 1f);
-        (driver.Steering, driver.Throttle, driver.Brake) = (0f, 0f, 1f);
+        driver.Steering = 0f;
+        driver.Throttle = 0f;
+        driver.Brake = 1f;
         StepFrames(60);
         float end = car.Position.Z;
         byte[] content = Stop(car);

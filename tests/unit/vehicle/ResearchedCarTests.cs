@@ -40,7 +40,9 @@ public sealed class ResearchedCarTests : EngineTest
     [InlineData(Starter, "seconds from 0 to 150 km/h", 0.03f)]
     public void ResearchPointsImproveMatchingPerformance(RnDPerformanceStat kind, string measure, float least)
     {
-        float none = Measure(0), half = Measure(Points / 2), all = Measure(Points);
+        float none = Measure(0);
+        float half = Measure(Points / 2);
+        float all = Measure(Points);
         Assert.True(1f - all / none >= least, $"{none}, then {half} and {all}");
         // Both halves of the points are worth about the same.
         Assert.InRange((none - half) / (none - all), 0.35f, 0.65f);
@@ -59,7 +61,8 @@ public sealed class ResearchedCarTests : EngineTest
     {
         bench.Place(from);
         bool isBraking = to < from;
-        float seconds = 0f, metres = 0f;
+        float seconds = 0f;
+        float metres = 0f;
         for (; isBraking ? bench.VelocityInKmph > to : bench.VelocityInKmph < to; seconds += bench.TimeStep)
         {
             Assert.True(seconds < 60f);

@@ -66,8 +66,10 @@ internal static class RoadCar
         {
             for (int x = 0; x <= cells; x++)
             {
-                int corner = z * (cells + 1) + x, beyond = corner + cells + 1;
-                float worldX = (x - cells / 2) * cellSize, worldZ = (z - cells / 2) * cellSize;
+                int corner = z * (cells + 1) + x;
+                int beyond = corner + cells + 1;
+                float worldX = (x - cells / 2) * cellSize;
+                float worldZ = (z - cells / 2) * cellSize;
                 corners[corner] = new Vector3(worldX, height?.Invoke(worldX, worldZ) ?? 0f, worldZ);
                 if (x < cells && z < cells) triangles.AddRange([corner, beyond, corner + 1, corner + 1, beyond, beyond + 1]);
             }

@@ -14,7 +14,9 @@ public sealed class StickerTests : GameTest
     private static readonly PropertyId _livery = "_TatooTex";
 
     private readonly SceneObject _car = new("Car");
-    private readonly Renderer _body, _steeringWheel, _tyre;
+    private readonly Renderer _body;
+    private readonly Renderer _steeringWheel;
+    private readonly Renderer _tyre;
     private readonly VehicleSticker _sticker;
 
     public StickerTests()
@@ -59,7 +61,8 @@ public sealed class StickerTests : GameTest
         _sticker.CancelPendingOperation();
         ExpectError("Cannot cancel as there is no pending operation.");
 
-        IStickerOperation first = Place(), second = Place();
+        IStickerOperation first = Place();
+        IStickerOperation second = Place();
         _sticker.AddPendingOperation(first);
         _sticker.AddPendingOperation(second);
         StepFrames(2);
@@ -134,7 +137,8 @@ public sealed class StickerTests : GameTest
     public void DamagedLiveryTextGivesEmptyLivery()
     {
         const string plain = "1#1&True&0.063&0.0312&6&1#";
-        IStickerDescription livery = StickerHelper.CreateStickerDescription(), read = StickerHelper.CreateStickerDescription();
+        IStickerDescription livery = StickerHelper.CreateStickerDescription();
+        IStickerDescription read = StickerHelper.CreateStickerDescription();
         Assert.Equal(plain, livery.Serialize());
         var operation = new StickerOperation();
         operation.Position.Rect = new Rect(0.5f, -2f, 0.25f, 0.125f);

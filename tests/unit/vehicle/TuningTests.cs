@@ -11,9 +11,12 @@ public sealed class TuningTests : EngineTest
     public void TuningLevelsInterpolateBetweenStartAndEndValues()
     {
         Cart cart = Cart.Make(isReady: false);
-        (cart.StartMass, cart.EndMass) = (800f, 700f);
-        (cart.StartInertiaTensorSize, cart.EndInertiaTensorSize) = (new Vector3(2f, 1f, 4f), new Vector3(2f, 1f, 3f));
-        (cart.StartMaxVelocityInKmph, cart.EndMaxVelocityInKmph) = (300f, 400f);
+        cart.StartMass = 800f;
+        cart.EndMass = 700f;
+        cart.StartInertiaTensorSize = new Vector3(2f, 1f, 4f);
+        cart.EndInertiaTensorSize = new Vector3(2f, 1f, 3f);
+        cart.StartMaxVelocityInKmph = 300f;
+        cart.EndMaxVelocityInKmph = 400f;
         cart.DynamicSettings = new DynamicSettings(0.5f);
         // New levels aren't applied automatically before the vehicle is initialised.
         Assert.Equal((800f, 0.5f), (cart.Mass, cart.CurrentDynamicSettings.MassLevel));

@@ -212,7 +212,8 @@ public sealed class VehicleCollisionTests : EngineTest
     [InlineData(true)]
     public void CarsCollideUnlessOneIsGhost(bool isGhost)
     {
-        Cart a = VehicleModel.MakeCart(Vector3.Zero), b = VehicleModel.MakeCart(new Vector3(0f, 0f, 8f));
+        Cart a = VehicleModel.MakeCart(Vector3.Zero);
+        Cart b = VehicleModel.MakeCart(new Vector3(0f, 0f, 8f));
         if (isGhost) b.DisableOpponentCollision();
         a.Velocity = new Vector3(0f, 0f, 10f);
         bool isTouching = false;
@@ -229,7 +230,8 @@ public sealed class VehicleCollisionTests : EngineTest
     [Fact]
     public void CollisionStaysDisabledUntilBothCarsEnableIt()
     {
-        Cart a = VehicleModel.MakeCart(Vector3.Zero), b = VehicleModel.MakeCart(new Vector3(30f, 0f, 0f));
+        Cart a = VehicleModel.MakeCart(Vector3.Zero);
+        Cart b = VehicleModel.MakeCart(new Vector3(30f, 0f, 0f));
         bool areGhosts = false;
         foreach (Cart cart in (Cart[])[a, b]) cart.Collider.CollisionIgnoreStateEventHandler += (isIgnored, _, _) => areGhosts = isIgnored;
         a.DisableCollisionWith(b, null);

@@ -29,7 +29,10 @@ public sealed class VehicleFxTests : EngineTest
     {
         var wheel = new SceneObject("wheel");
         var marks = wheel.AddComponent<SkidmarksRenderer>();
-        (marks.MaxMeshNumber, marks.MaxPointsPerMesh, marks.MarksLifeTime, marks.MaxDistanceBetweenPoints) = (3, 6, 1f, 0.5f);
+        marks.MaxMeshNumber = 3;
+        marks.MaxPointsPerMesh = 6;
+        marks.MarksLifeTime = 1f;
+        marks.MaxDistanceBetweenPoints = 0.5f;
         marks.Play();
         for (int i = 0; i < 20; i++)
         {

@@ -124,11 +124,14 @@ public sealed class VehicleLoopTests : EngineTest
     public void OnlyOpponentsAreSimulatedOnWorkers()
     {
         DynamicsManager.Instance.IsMultiThreaded = true;
-        Cart hero = Cart.Make(isHero: true), opponent = Cart.Make(), shy = Cart.Make();
+        Cart hero = Cart.Make(isHero: true);
+        Cart opponent = Cart.Make();
+        Cart shy = Cart.Make();
         shy.IsMultiThreadingDisabled = true;
         // Other work between the step and the vehicles' OnLateFrame gives the workers time.
         new SceneObject("Busy").AddComponent<BusyFrame>();
-        int mainThreadEvents = 0, workerEvents = 0;
+        int mainThreadEvents = 0;
+        int workerEvents = 0;
         opponent.EventHandler += (_, eventType) =>
         {
             if (eventType != EventType.SimulationUpdate) return;
@@ -167,7 +170,8 @@ public sealed class VehicleLoopTests : EngineTest
         cart.Push = new Vector3(6f, 0f, 0f);
         StepFrames(30);
         PauseManager.Instance.PauseGame();
-        float x = cart.Position.X, speed = cart.Velocity.X;
+        float x = cart.Position.X;
+        float speed = cart.Velocity.X;
         StepFrames(30);
         Assert.True(cart.Rigidbody!.IsKinematic);
         Assert.Equal((x, x, speed), (cart.Position.X, cart.Rigidbody.Position.X, cart.Velocity.X));

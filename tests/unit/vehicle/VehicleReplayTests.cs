@@ -8,7 +8,8 @@ public sealed class VehicleReplayTests : EngineTest
     [Fact]
     public void SameReplayIsRestartedAndNewReplayReplacesIt()
     {
-        byte[] slow = Record(Vector3.Forward), fast = Record(Vector3.Forward * 9f);
+        byte[] slow = Record(Vector3.Forward);
+        byte[] fast = Record(Vector3.Forward * 9f);
         Cart cart = Cart.Make();
         Assert.False(cart.TryStartReadingReplay(false, null, false) || cart.TryStartReadingReplay(false, [], false));
         Assert.True(cart.TryStartReadingReplay(false, slow, false));
@@ -29,7 +30,8 @@ public sealed class VehicleReplayTests : EngineTest
     {
         byte[] content = Record(Vector3.Zero, ReplayMode.Determinist, frameCount: 2);
         Cart cart = Cart.Make();
-        int warnings = 0, stops = 0;
+        int warnings = 0;
+        int stops = 0;
         void Count(string message, string stack, LogLevel level) =>
             warnings += message.StartsWith("Dynamics - TryReadReplay exception") ? 1 : 0;
         Log.Written += Count;
@@ -72,7 +74,8 @@ public sealed class VehicleReplayTests : EngineTest
     [Fact]
     public void RewindDataRestoresVehicleComponents()
     {
-        Cart cart = Cart.Make(), other = Cart.Make();
+        Cart cart = Cart.Make();
+        Cart other = Cart.Make();
         cart.FrameCount = 90f;
         cart.GearBox.RatioId = GearBoxRatio.Third;
         cart.BrakingControl.Position = 0.5f;

@@ -30,13 +30,15 @@ public sealed class VehicleShadowFaderTests : EngineTest
         }
         var car = new SceneObject("Car");
         car.Transform.SetPositionAndRotation(new Vector3(2f, height, 3f), Quaternion.Euler(20f, 90f, 0f));
-        SceneObject shade = new("Shade", typeof(MeshFilter), typeof(MeshRenderer)), fader = new("Fader");
+        SceneObject shade = new("Shade", typeof(MeshFilter), typeof(MeshRenderer));
+        SceneObject fader = new("Fader");
         shade.Transform.SetParent(car.Transform, keepWorldPlace: false);
         fader.Transform.SetParent(car.Transform, keepWorldPlace: false);
         var look = new Material(_shader);
         shade.GetComponent<MeshRenderer>()!.SharedMaterial = look;
         Actor actor = car.AddComponent<Actor>();
-        (actor.ShadowObject, actor.BundleRoot) = (shade, car.Transform);
+        actor.ShadowObject = shade;
+        actor.BundleRoot = car.Transform;
         fader.AddComponent<VehicleShadowFader>();
         actor.CompleteCreation();
         StepFrames(1);

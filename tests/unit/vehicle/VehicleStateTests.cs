@@ -69,7 +69,8 @@ public sealed class VehicleStateTests : EngineTest
     [Fact]
     public void PlayerVehicleIsAlwaysFullySimulated()
     {
-        Cart hero = Cart.Make(isHero: true), opponent = Cart.Make();
+        Cart hero = Cart.Make(isHero: true);
+        Cart opponent = Cart.Make();
         Assert.Equal(hero, DynamicsManager.Instance.HeroDynamics);
         hero.SimulationMode = opponent.SimulationMode = DynamicsSimulationMode.Simplified;
         Assert.True(hero.IsSimulationModeNormal && opponent.IsSimulationModeSimplified);

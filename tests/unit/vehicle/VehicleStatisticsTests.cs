@@ -8,7 +8,11 @@ namespace Zorvik.Tests.Vehicle;
 /// <summary>How far a car has been improved, and its resulting performance.</summary>
 public sealed class VehicleStatisticsTests : GameTest
 {
-    private const int EngineType = 1, TyreType = 2, CarId = 10, ModelId = 11, TurboId = 5;
+    private const int EngineType = 1;
+    private const int TyreType = 2;
+    private const int CarId = 10;
+    private const int ModelId = 11;
+    private const int TurboId = 5;
 
     private readonly Catalog _catalog = DataAsset.Create<Catalog>();
     private readonly CraftingSettings _crafting = DataAsset.Create<CraftingSettings>();

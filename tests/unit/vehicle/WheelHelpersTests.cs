@@ -70,7 +70,8 @@ public sealed class WheelHelpersTests : GameTest
     [Fact]
     public void PartNamesDefineLevelsOfDetail()
     {
-        Renderer near = Show(Add(_car.Transform, "Body_RES0", default)), far = Show(Add(_car.Transform, "Body_RES1", default));
+        Renderer near = Show(Add(_car.Transform, "Body_RES0", default));
+        Renderer far = Show(Add(_car.Transform, "Body_RES1", default));
         Show(Add(_car.Transform, "Body_RES2", default)).SceneObject.AddComponent<LodGroup>();
         _car.AddComponent<LodGroup>();
         _car.AddComponent<DynamicLODGroup>()._lods.AddRange([0.5f, 0.1f]);

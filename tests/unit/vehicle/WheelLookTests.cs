@@ -24,7 +24,8 @@ public sealed class WheelLookTests : EngineTest
         {
             StepFrames(1);
             rim.GetPropertyBlock(block);
-            float blur = block.GetFloat("_WheelSpeed"), speed = car.LongitudinalVelocity * 3.6f;
+            float blur = block.GetFloat("_WheelSpeed");
+            float speed = car.LongitudinalVelocity * 3.6f;
             Assert.True(blur >= former && (speed > 30f || blur == 0f), $"{blur} at {speed} km/h");
             former = blur;
         }
@@ -46,7 +47,8 @@ public sealed class WheelLookTests : EngineTest
         StepFrames(120);
         var change = new VehicleWheelDirtinessTransition(car, 30f);
         var wheel = new Material(Shader.Find(Graphics.GameShaders.CarWheel)!);
-        MaterialTexturePair own = new() { Texture = new Texture(1, 1) { Name = "road" } }, grass = new() { Texture = new Texture(1, 1) { Name = "grass" } };
+        MaterialTexturePair own = new() { Texture = new Texture(1, 1) { Name = "road" } };
+        MaterialTexturePair grass = new() { Texture = new Texture(1, 1) { Name = "grass" } };
         change.SetTarget(grass);
         Drive(onGrass);
         change.SetTarget(null);
@@ -63,7 +65,8 @@ public sealed class WheelLookTests : EngineTest
     {
         CarDynamics car = RoadCar.MakeUnplaced(instantiate: static car => car.SceneObject.AddComponent<Actor>().Initialize("Ada", profile: null));
         Actor actor = car.GetComponent<Actor>()!;
-        Texture rubber = new(1, 1) { Name = "rubber" }, grass = new(1, 1) { Name = "grass" };
+        Texture rubber = new(1, 1) { Name = "rubber" };
+        Texture grass = new(1, 1) { Name = "grass" };
         MeshRenderer tyre = new SceneObject("Tyre", typeof(MeshFilter), typeof(MeshRenderer)).GetComponent<MeshRenderer>()!;
         tyre.SharedMaterial = new Material(Shader.Find(Graphics.GameShaders.CarWheel)!) { Name = "Car_ow_Wheel" };
         tyre.SharedMaterial.SetTexture("_MainTex", rubber);

@@ -75,7 +75,8 @@ public sealed class WheelTests : EngineTest
     public void SteepSlopeIsNotUsedAsGround(float degrees, bool takesOther)
     {
         PhysicsScene.Ground();
-        Vector3 left = new(-0.8f, 0.6f, 1.5f), end = Vector3.Forward * 0.5f;
+        Vector3 left = new(-0.8f, 0.6f, 1.5f);
+        Vector3 end = Vector3.Forward * 0.5f;
         Vector3 along = Quaternion.AngleAxis(degrees, Vector3.Forward) * Vector3.Left * 0.6f;
         PhysicsScene.Mesh("slope", [left - along - end, left - along + end, left + along + end, left + along - end], [0, 3, 1, 1, 3, 2]);
         Buggy buggy = Buggy.MakeUnplaced();

@@ -8,8 +8,9 @@ internal sealed class WildRace
 {
     private const int Cars = 20;
 
-    /// <summary>In metres.</summary>
-    private const float HalfWidth = 200f, WallHeight = 3f;
+    // In metres.
+    private const float HalfWidth = 200f;
+    private const float WallHeight = 3f;
 
     private readonly Random _random;
     private readonly TrackMeshColliderToMaterial _track;
@@ -23,7 +24,8 @@ internal sealed class WildRace
         DynamicsManager.Instance.IsCollisionBetweenVehiclesEnabled = true;
         for (int i = 0; i < Cars; i++)
         {
-            float x = (i % 5 - 2) * 30f, z = (i / 5 - 1.5f) * 30f;
+            float x = (i % 5 - 2) * 30f;
+            float z = (i / 5 - 1.5f) * 30f;
             var driver = new Driver();
             CarDynamics car = RoadCar.Make(new Vector3(x, GetHeight(x, z) + 0.1f, z), i * 37f, _track, isHeroAmongThem && i == 0);
             car.Inputs = driver;

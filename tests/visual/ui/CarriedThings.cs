@@ -14,7 +14,8 @@ internal sealed class CarriedThings : GameScreen
     protected override void Show()
     {
         VerticalLayout[] columns = new PageFrame(Place, "MENU_RACE").Columns(1f, 1f);
-        HorizontalLayout parts = UiKit.Row(columns[0]).Sized(height: Size), places = UiKit.Row(columns[0]).Sized(height: Size + 40f);
+        HorizontalLayout parts = UiKit.Row(columns[0]).Sized(height: Size);
+        HorizontalLayout places = UiKit.Row(columns[0]).Sized(height: Size + 40f);
         foreach (Color color in new[] { UiStyle.Accent, UiStyle.Sky, UiStyle.Good }) AddPart(parts, color);
         for (int i = 0; i < 2; i++) AddPlace(places);
 
@@ -50,7 +51,9 @@ internal sealed class CarriedThings : GameScreen
         Image face = UiKit.Panel(holder, color, name: "Face").Fill();
         face.BlocksPointers = true;
         var part = holder.SceneObject.AddComponent<Draggable>();
-        (part._dragabbleTransform, part._dragDirectionTolerance, part._enableTapTapDraggable) = (face.UiRect, 180f, true);
+        part._dragabbleTransform = face.UiRect;
+        part._dragDirectionTolerance = 180f;
+        part._enableTapTapDraggable = true;
         part._selectionFrameTemplate = UiKit.Shape(holder, UiShapes.Outline, UiStyle.Text, "Chosen").Fill(-8f, -8f, -8f, -8f).AsTemplate().UiRect;
     }
 
@@ -60,7 +63,8 @@ internal sealed class CarriedThings : GameScreen
         place.BlocksPointers = true;
         Image content = UiKit.Panel(place, UiStyle.Line, name: "Held").Fill(20f, 20f, 20f, 20f);
         var target = place.SceneObject.AddComponent<DropTarget>();
-        (target.ActiveTransformEligible, target.ActiveTransformHighlighted) = (Edge(UiStyle.Muted), Edge(UiStyle.Gold));
+        target.ActiveTransformEligible = Edge(UiStyle.Muted);
+        target.ActiveTransformHighlighted = Edge(UiStyle.Gold);
         target.ObjectDropped += part => content.Color = part!.GetComponentInChildren<Image>(includeInactive: true)!.Color;
 
         SceneObject Edge(Color color) => UiKit.Shape(place, UiShapes.Outline, color, "Edge").Fill().AsTemplate().SceneObject;

@@ -9,7 +9,9 @@ namespace Zorvik.Visual;
 /// <summary>A ranking in the world map's leagues.</summary>
 internal sealed class ClimbingPlayer : GameScreen
 {
-    private const int Count = 40, From = 21, To = 9;
+    private const int Count = 40;
+    private const int From = 21;
+    private const int To = 9;
 
     private static readonly string[] _names = ["Anneke", "<b>Bo</b>", "Chiara", "Dmitri", "Eilidh", "Farouk", "Gwendolyn van der Meulen-Okonkwo", "Hiro"];
     private static readonly string[] _countries = ["NL", "GB", "IT", "", "GB", "KE", "BE", "JP"];
@@ -40,7 +42,9 @@ internal sealed class ClimbingPlayer : GameScreen
     {
         var player = new QuorPlayerProfile { AuthLogin = $"{place}", Nickname = _names[place % 8], FlagCountryCode = _countries[place % 8] };
         QuorLeagueProfile league = player.MapProfile.LeagueProfile;
-        (league._Active, league.LeagueLevel, league.Points) = (place % 9 != 8, (LeagueLevel)(7 - place / 5 % 8), 9800 - place * 211);
+        league._Active = place % 9 != 8;
+        league.LeagueLevel = (LeagueLevel)(7 - place / 5 % 8);
+        league.Points = 9800 - place * 211;
         var raced = new QuorEventProgressionProfile(0);
         for (int i = 0; i < 42 - place; i++) raced.AddRace(new QuorRaceProgressionProfile(i, 3));
         player.Progression.Add(new QuorZoneProgressionProfile(0));

@@ -7,7 +7,8 @@ namespace Zorvik.Visual;
 /// <summary>The three pages that show downloads of content on demand. The game ships without such content, so the downloads are simulated.</summary>
 internal sealed class ContentOnDemand : UiScene
 {
-    private const float Seconds = 8f, Width = 860f;
+    private const float Seconds = 8f;
+    private const float Width = 860f;
 
     public override string Shows => "three downloads on a page with a progress bar and buttons, and two small waiting pages";
     public override float ScreenshotTime => 4.5f;
@@ -17,7 +18,10 @@ internal sealed class ContentOnDemand : UiScene
         AddEvents();
         Canvas screen = AddScreen();
         var manager = DataAsset.Create<OdrManager>();
-        (manager._simulate, manager._enableLog, manager._simulateTimeMin, manager._simulateTimeMax) = (true, false, Seconds / 2f, Seconds);
+        manager._simulate = true;
+        manager._enableLog = false;
+        manager._simulateTimeMin = Seconds / 2f;
+        manager._simulateTimeMax = Seconds;
         OdrManager.InitInstance(manager);
         foreach (string name in (string[])["hills", "lakes", "woods"])
         {
@@ -30,11 +34,17 @@ internal sealed class ContentOnDemand : UiScene
         page.InitializeMenu(null, manager.OdrOperations);
         manager.LoadAllOdr(priority: 1f, silent: false, canCancel: true);
         UIODRPleaseWaitMenu wait = Add<UIODRPleaseWaitMenu>(screen, UiAnchor.BottomLeft, out Image panel);
-        (wait._text, wait._textBank, wait._textPercent, wait._interval) = (Line(panel, 0), Line(panel, 1), Line(panel, 2), 0.3f);
+        wait._text = Line(panel, 0);
+        wait._textBank = Line(panel, 1);
+        wait._textPercent = Line(panel, 2);
+        wait._interval = 0.3f;
         wait._loc = Words(wait._text);
         wait.InitializeMenu(null, manager.OdrOperations);
         UIODRPreStartPleaseWaitMenu first = Add<UIODRPreStartPleaseWaitMenu>(screen, UiAnchor.BottomRight, out panel);
-        (first._text, first._textBank, first._textPercent, first._interval) = (Plain(panel, 0), Plain(panel, 1), Plain(panel, 2), 0.3f);
+        first._text = Plain(panel, 0);
+        first._textBank = Plain(panel, 1);
+        first._textPercent = Plain(panel, 2);
+        first._interval = 0.3f;
         first._loc = wait._loc;
         first.InitializeMenu(null, manager.OdrOperations);
     }
@@ -79,7 +89,8 @@ internal sealed class ContentOnDemand : UiScene
     private static PlainText Plain(Image panel, int row)
     {
         var text = UiKit.Box(panel, "Plain").SceneObject.AddComponent<PlainText>();
-        (text.FontSize, text.Color) = (26f, UiStyle.Text);
+        text.FontSize = 26f;
+        text.Color = UiStyle.Text;
         return text.At(UiAnchor.TopLeft, 48f, -40f - 56f * row, Width - 96f, 48f);
     }
 

@@ -16,6 +16,7 @@ internal sealed class CurrencySigns : UiScene
         Label label = tool.Shown!.GetComponentInChildren<Label>()!;
         // A single column wouldn't fit on the screen.
         label.Text = string.Join('\n', label.Text.Split('\n').Chunk(Columns).Select(static row => string.Join("        ", row)));
-        (label.FontSize, label.Alignment) = (19f, UiAnchor.MiddleCenter);
+        label.FontSize = 19f;
+        label.Alignment = UiAnchor.MiddleCenter;
     }
 }

@@ -26,9 +26,13 @@ internal sealed class DrawersAndBubbles : GameScreen
         Image face = UiKit.Panel(Place, UiStyle.Raised, throwsShadow: true, name: "Drawer").At(UiAnchor.MiddleRight, 440f, -120f, 520f, 260f);
         face.BlocksPointers = true;
         var drawer = face.SceneObject.AddComponent<TouchTranslator>();
-        (drawer._dragabbleTransform, drawer._maxPosition, drawer._greatTranslationDuration, drawer._littleTranslationDuration) = (face.UiRect, -420f, 0.5f, 0.2f);
+        drawer._dragabbleTransform = face.UiRect;
+        drawer._maxPosition = -420f;
+        drawer._greatTranslationDuration = 0.5f;
+        drawer._littleTranslationDuration = 0.2f;
         drawer._swappingImage = UiKit.Shape(face, UiShapes.Next, UiStyle.Gold, "Handle").At(UiAnchor.MiddleLeft, 16f, 0f, 44f, 44f);
-        (drawer._minSprite, drawer._maxSprite) = (UiShapes.Next, UiShapes.Cross);
+        drawer._minSprite = UiShapes.Next;
+        drawer._maxSprite = UiShapes.Cross;
         drawer._inactiveObjectsWhenMin = [UiKit.Text(face, UiStyle.Title, "KIVO", alignment: UiAnchor.MiddleCenter).Fill(80f).SceneObject];
     }
 
@@ -49,8 +53,12 @@ internal sealed class DrawersAndBubbles : GameScreen
         UiRect place = UiKit.Box(column, "Box").Sized(height: 190f);
         Image face = UiKit.Panel(place, UiStyle.Raised, name: "Face").At(UiAnchor.TopLeft, 0f, 0f, 320f, 70f);
         var box = face.SceneObject.AddComponent<RectTransformExpanderAnimated>();
-        (box._targetRectTransform, box._verticalExpand, box._verticalCollapseSize, box._verticalExpandSize) = (face.UiRect, true, 70f, 180f);
-        (box._changeSizeTime, box._fadeTime) = (0.3f, 0.2f);
+        box._targetRectTransform = face.UiRect;
+        box._verticalExpand = true;
+        box._verticalCollapseSize = 70f;
+        box._verticalExpandSize = 180f;
+        box._changeSizeTime = 0.3f;
+        box._fadeTime = 0.2f;
         Label words = UiKit.Text(face, UiStyle.Heading, "1:24.125", UiStyle.Gold, UiAnchor.MiddleCenter).Fill(top: 60f);
         (box._targetCanvasAtExpand = words.SceneObject.AddComponent<CanvasGroup>()).Alpha = 0f;
         words.SceneObject.SetActive(false);
@@ -64,7 +72,8 @@ internal sealed class DrawersAndBubbles : GameScreen
         Pages pages = column.Pages(400f, 220f);
         for (int i = 0; i < 3; i++) UiKit.Text(pages.Add(), UiStyle.Title, $"{i + 1}", UiStyle.Gold, UiAnchor.MiddleCenter).Sized(400f, 200f);
         var carousel = pages.View.SceneObject.AddComponent<ScrollRectSnapAnimator>();
-        (carousel._scrollRectSnap, carousel._animationCurve) = (pages.View, AnimationCurve.Linear((0f, 1f), (1f, 1f)));
+        carousel._scrollRectSnap = pages.View;
+        carousel._animationCurve = AnimationCurve.Linear((0f, 1f), (1f, 1f));
     }
 
     private static void AddStars(VerticalLayout column)
@@ -73,7 +82,10 @@ internal sealed class DrawersAndBubbles : GameScreen
         UiRect middle = UiKit.Box(place, "Middle").At(UiAnchor.BottomLeft, 160f, -40f, 0f, 0f);
         middle.SceneObject.SetActive(false);
         var stars = middle.SceneObject.AddComponent<MultiPointRepartition>();
-        (stars._emptySprite, stars._fullSprite, stars._repartitionStartingAngle, stars._repartitionSpacingAngle) = (UiShapes.Ring, UiShapes.Disc, 90f, -26f);
+        stars._emptySprite = UiShapes.Ring;
+        stars._fullSprite = UiShapes.Disc;
+        stars._repartitionStartingAngle = 90f;
+        stars._repartitionSpacingAngle = -26f;
         stars._pointImageTemplate = UiKit.Shape(place, null, UiStyle.Gold, "Star").At(UiAnchor.MiddleCenter, 0f, 0f, 36f, 36f).AsTemplate();
         middle.SceneObject.SetActive(true);
         stars.SetRepartition(3, 5);
@@ -87,7 +99,8 @@ internal sealed class DrawersAndBubbles : GameScreen
         UiRect content = UiKit.Box(window, "Content");
         content.Pivot = new Vector2(0f, 0.5f);
         content.Set(Vector2.Zero, new Vector2(0f, 1f), Vector2.Zero, Vector2.Zero);
-        (view.Content, view.Vertical) = (content, false);
+        view.Content = content;
+        view.Vertical = false;
         var strip = window.SceneObject.AddComponent<ContentScroller>();
         strip._scrollRect = view;
         for (int i = 0; i < 6; i++)
@@ -95,8 +108,10 @@ internal sealed class DrawersAndBubbles : GameScreen
             UiRect place = UiKit.Box(content, "Reward").At(UiAnchor.MiddleLeft, 0f, 0f, 240f, 100f);
             var ground = UiKit.Shape(place, UiShapes.Round, i % 2 == 0 ? UiStyle.Raised : UiStyle.Panel, "Ground").Fill(6f, 0f, 6f).SceneObject.AddComponent<ItemBackgroundImage>();
             ground._backgroundImage = ground.GetComponent<Image>()!;
-            (ground._evenSprite, ground._oddSprite, ground._evenCurrentPlayerSprite, ground._oddCurrentPlayerSprite) =
-                (UiShapes.Round, UiShapes.Round, UiShapes.Outline, UiShapes.Outline);
+            ground._evenSprite = UiShapes.Round;
+            ground._oddSprite = UiShapes.Round;
+            ground._evenCurrentPlayerSprite = UiShapes.Outline;
+            ground._oddCurrentPlayerSprite = UiShapes.Outline;
             ground.SetBackground(evenItem: i % 2 == 0, isCurrentPlayer: i == 2);
             UiKit.Text(place, UiStyle.Number, $"{100 * (i + 1)}", UiStyle.Gold, UiAnchor.MiddleCenter).Fill();
             strip.AddElement(place);
@@ -108,7 +123,8 @@ internal sealed class DrawersAndBubbles : GameScreen
     {
         HorizontalLayout row = UiKit.Row(column).Sized(height: 90f);
         UiRect icon = UiKit.Box(row, "Icon").Sized(90f, 90f);
-        CanvasGroup soft = Layer(VolumeIcons.On20), loud = Layer(VolumeIcons.On100);
+        CanvasGroup soft = Layer(VolumeIcons.On20);
+        CanvasGroup loud = Layer(VolumeIcons.On100);
         Slider slider = UiKit.Slider(row, 0.7f).Sized(420f, 50f);
         slider.SceneObject.AddComponent<SliderFader>()._fadingGroups =
             [new() { _object = soft, _transparentSliderValue = 1f, _opaqueSliderValue = 0f }, new() { _object = loud }];

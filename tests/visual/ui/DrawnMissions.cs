@@ -15,7 +15,9 @@ namespace Zorvik.Visual;
 internal sealed class DrawnMissions : GameScreen
 {
     private const int Corner = 32;
-    private const float CardWidth = 400f, CardHeight = 470f, Inner = 30f;
+    private const float CardWidth = 400f;
+    private const float CardHeight = 470f;
+    private const float Inner = 30f;
 
     private static readonly Sprite[] _grounds = new SpriteAtlas("MissionGrounds", 256)
         .Add("Open", Corner * 3, Corner * 3, static canvas => Draw(canvas, UiStyle.Raised), border: Corner)
@@ -45,7 +47,8 @@ internal sealed class DrawnMissions : GameScreen
         UiRect root = UiKit.Box(Place, "Missions").Fill();
         root.SceneObject.SetActive(false);
         var menu = root.SceneObject.AddComponent<MissionsMenu>();
-        (menu._contextLess, menu._defaultBehaviourOnEnable) = (true, MenuEnableBehaviour.Show);
+        menu._contextLess = true;
+        menu._defaultBehaviourOnEnable = MenuEnableBehaviour.Show;
         UiRect page = UiKit.Box(root, "Page").Fill();
         UiKit.Text(page, UiStyle.Title, "").At(UiAnchor.TopLeft, UiStyle.Margin + 20f, -90f, 900f, 110f).WithText("MENU_MISSIONS");
         for (int i = 0; i < 3; i++)
@@ -81,7 +84,9 @@ internal sealed class DrawnMissions : GameScreen
     private static ClipPlayer Clip(Component owner, AnimationClip clip)
     {
         ClipPlayer player = owner.SceneObject.AddComponent<ClipPlayer>();
-        (player._playsAutomatically, player._clip, player._clips) = (false, clip, [clip]);
+        player._playsAutomatically = false;
+        player._clip = clip;
+        player._clips = [clip];
         return player;
     }
 
@@ -90,7 +95,9 @@ internal sealed class DrawnMissions : GameScreen
         UiRect place = UiKit.Box(page, "Mission").Fill();
         var card = place.SceneObject.AddComponent<MissionUI>();
         card._background = UiKit.Panel(place, Color.White, name: "Ground").Fill();
-        (card._normalBackground, card._completeBackground, card._dailyMissionColor) = (_grounds[0], _grounds[1], new Color(0.75f, 0.85f, 1f));
+        card._normalBackground = _grounds[0];
+        card._completeBackground = _grounds[1];
+        card._dailyMissionColor = new Color(0.75f, 0.85f, 1f);
         card._descriptionText = UiKit.Paragraph(place, UiStyle.Plain).At(UiAnchor.TopLeft, Inner, -Inner, CardWidth - 2f * Inner, 170f);
         UiRect gauge = UiKit.Box(place, "Gauge").At(UiAnchor.BottomCenter, 0f, 196f, CardWidth - 2f * Inner, 60f);
         card._gaugeObject = gauge.SceneObject;
@@ -114,7 +121,8 @@ internal sealed class DrawnMissions : GameScreen
         UiRect skip = UiKit.Box(place, "Skip").At(UiAnchor.BottomCenter, 0f, 22f, CardWidth - 2f * Inner, 64f);
         card._skipBlock = skip.SceneObject;
         card._skipButton = UiKit.Button(skip, "").Fill().OnClick(card.OnSkipMissionButtonPressed).WithText("MISSIONS_SKIP");
-        (card._skipButtonSprites._normal, card._skipButtonSprites._deactivated) = (UiShapes.Round, UiShapes.Outline);
+        card._skipButtonSprites._normal = UiShapes.Round;
+        card._skipButtonSprites._deactivated = UiShapes.Outline;
         card._skipButton.TargetGraphic!.Color = UiStyle.Line;
         card._skipCooldownTxt = UiKit.Text(skip, UiStyle.Small, "", UiStyle.Gold, UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, 32f, 300f, 30f);
         return card;

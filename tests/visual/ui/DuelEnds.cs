@@ -56,7 +56,8 @@ public abstract class DuelEnd : RaceEnd
         _rewards.ChronoTicksReceived(isPlayer: true, Ticks(Sum(own)));
         _rewards.ChronoTicksReceived(isPlayer: false, Ticks(Sum(rival)));
         _rewards.MainQuestRewardsReceived(cups, tickets, box, state, xp: 30, bonus);
-        (Duel.FinishState, Duel.IsFinished) = (state, true);
+        Duel.FinishState = state;
+        Duel.IsFinished = true;
         Duel.ResultsUpdated(_rewards);
         var other = new KivoPublicPlayerProfile();
         other.SetFromJSON(Describe("Wolfgang Brandstetter", 2511, 0.34f, 29035, 88, 25633, "DE"));

@@ -11,7 +11,8 @@ namespace Zorvik.Visual;
 /// <summary>The screens of an open e-sports event.</summary>
 internal sealed class ESportsContest : GameScreen
 {
-    private const float Side = 560f, Height = 300f;
+    private const float Side = 560f;
+    private const float Height = 300f;
 
     public override string Shows => "an e-sports event with its description, tickets, races and rewards";
 
@@ -23,7 +24,8 @@ internal sealed class ESportsContest : GameScreen
             _mapElementEventId = SeriesIds.MapContests, _eSportContestLocalizedString = new LocalizedString("LEAGUE_BEST"), _eSportTeamLocalizedString = new LocalizedString("LEAGUE_TITLE"),
         };
         T agent = phase(contest);
-        (agent._utcStart, agent._utcEnd) = (ZorvikTime.UtcNow.AddDays(-2d), ZorvikTime.UtcNow.AddHours(hours));
+        agent._utcStart = ZorvikTime.UtcNow.AddDays(-2d);
+        agent._utcEnd = ZorvikTime.UtcNow.AddHours(hours);
         agent.Start(contest, GameManager.Instance.GetGameContext<IPlayerProfileGameContext>()!.OpenCareer());
         return agent;
     }
@@ -40,8 +42,10 @@ internal sealed class ESportsContest : GameScreen
         Image face = UiKit.Panel(Place, UiStyle.Accent, UiStyle.Slant, name: "Entry").At(UiAnchor.TopLeft, 72f, -60f, Side, 170f);
         var entry = face.SceneObject.AddComponent<ESportsEntryPanel>();
         entry._eventDescriptionTexts = [UiKit.Fit(UiKit.Text(face, UiStyle.Heading, "")).At(UiAnchor.TopLeft, 32f, -20f, Side - 64f, 60f)];
-        UiRect open = UiKit.Box(face, "Open").Fill(), over = UiKit.Box(face, "Over").Fill();
-        (entry._ongoingGroup, entry._processingResultsGroup) = (open.SceneObject, over.SceneObject);
+        UiRect open = UiKit.Box(face, "Open").Fill();
+        UiRect over = UiKit.Box(face, "Over").Fill();
+        entry._ongoingGroup = open.SceneObject;
+        entry._processingResultsGroup = over.SceneObject;
         entry._ongoingRemainingTimeText = UiKit.Text(open, UiStyle.Number, "").At(UiAnchor.BottomLeft, 32f, 20f, 400f, 50f);
         UiKit.Control<ButtonClassic>(face).OnClick(entry.OnPanelButtonPressed);
         return entry;
@@ -49,7 +53,8 @@ internal sealed class ESportsContest : GameScreen
 
     private ESportsEventMenu MakeMenu()
     {
-        UiRect box = UiKit.Box(Place, "Event").Fill(72f, 72f, 72f, 260f), main = UiKit.Box(box, "Main").Fill();
+        UiRect box = UiKit.Box(Place, "Event").Fill(72f, 72f, 72f, 260f);
+        UiRect main = UiKit.Box(box, "Main").Fill();
         var menu = box.SceneObject.AddComponent<ESportsEventMenu>();
         menu._defaultBehaviourOnEnable = MenuEnableBehaviour.Show;
         menu._mainPanel = main.SceneObject;
@@ -57,22 +62,27 @@ internal sealed class ESportsContest : GameScreen
         Image card = UiKit.Panel(main, UiStyle.Panel, name: "Tickets").At(UiAnchor.TopLeft, 0f, 0f, Side, Height);
         ESportsTicketsPanel tickets = menu._ticketsPanel = card.SceneObject.AddComponent<ESportsTicketsPanel>();
         UiRect some = UiKit.Box(card, "Some").Fill();
-        (tickets._ticketsNumberPanel, tickets._goToCashShopPanel) = (some.SceneObject, UiKit.Button(card, "+", isMain: true).At(UiAnchor.MiddleCenter, 0f, 0f, 200f, 76f).OnClick(tickets.AccessCashShop).SceneObject);
+        tickets._ticketsNumberPanel = some.SceneObject;
+        tickets._goToCashShopPanel = UiKit.Button(card, "+", isMain: true).At(UiAnchor.MiddleCenter, 0f, 0f, 200f, 76f).OnClick(tickets.AccessCashShop).SceneObject;
         tickets._currentTicketsText = UiKit.Text(some, new TypeStyle(UiStyle.Digits, 120f), "", UiStyle.Gold, UiAnchor.MiddleRight).At(UiAnchor.TopLeft, 32f, -30f, 200f, 150f);
         UiKit.Text(some, UiStyle.Heading, "/").At(UiAnchor.TopLeft, 250f, -80f, 40f, 80f);
         tickets._maxTicketsText = UiKit.Text(some, UiStyle.Heading, "").At(UiAnchor.TopLeft, 290f, -80f, 100f, 80f);
         menu._remainingTimeText = UiKit.Text(card, UiStyle.Number, "", UiStyle.Muted).At(UiAnchor.BottomLeft, 32f, 24f, 400f, 50f);
 
         HorizontalLayout races = UiKit.Row(main, UiStyle.Gap).At(UiAnchor.TopLeft, Side + UiStyle.Gap, 0f, 1192f, Height);
-        (races.ExpandsWidth, races.ExpandsHeight) = (true, true);
-        (menu._raceItemTemplate, menu._raceItemsParent) = (MakeRace(races).AsTemplate(), races.Transform);
+        races.ExpandsWidth = true;
+        races.ExpandsHeight = true;
+        menu._raceItemTemplate = MakeRace(races).AsTemplate();
+        menu._raceItemsParent = races.Transform;
 
         UiRect places = UiKit.Box(main, "Places").Fill(Side + UiStyle.Gap, 0f, 0f, Height + UiStyle.Gap);
         VerticalLayout rows = UiKit.Column(places, 8f).Fill();
         rows.ExpandsWidth = true;
         menu._rewardListPanel = places.SceneObject.AddComponent<UIESportsEventRewardListPanel>();
-        (menu._rewardListPanel._itemsParent, menu._rewardListPanel._setItemSizeToTier) = (rows.UiRect, false);
-        (menu._rewardListPanel._itemTemplate, menu._rewardListPanel._catchAllItem) = (MakePlace(rows).AsTemplate(), MakePlace(rows).AsTemplate());
+        menu._rewardListPanel._itemsParent = rows.UiRect;
+        menu._rewardListPanel._setItemSizeToTier = false;
+        menu._rewardListPanel._itemTemplate = MakePlace(rows).AsTemplate();
+        menu._rewardListPanel._catchAllItem = MakePlace(rows).AsTemplate();
         return menu;
     }
 
@@ -119,7 +129,9 @@ internal sealed class ESportsContestEnd : GameScreen
         menu._tierItemTemplate = place.SceneObject.AddComponent<ESportsEventRewardTierItem>();
         Image face = UiKit.Panel(place, UiStyle.Panel, UiStyle.Slant, name: "Tier").Fill(8f, 8f, 8f, 8f);
         var own = face.SceneObject.AddComponent<ImageColorSwitcher>();
-        (own._image, own._onColor, own._offColor) = (face, UiStyle.Accent, UiStyle.Panel);
+        own._image = face;
+        own._onColor = UiStyle.Accent;
+        own._offColor = UiStyle.Panel;
         menu._tierItemTemplate._onFocus.Bind(own.Switch, true);
         menu._tierItemTemplate._onUnfocus.Bind(own.Switch, false);
         UiKit.Button(box, "", isMain: true).At(UiAnchor.BottomCenter, 0f, 100f, UiStyle.ButtonWidth, UiStyle.ButtonHeight).OnClick(menu.Continue).WithText("COMMON_NEXT");

@@ -11,7 +11,8 @@ namespace Zorvik.Visual;
 /// <summary>The main menu's former carousel.</summary>
 internal sealed class EarlierCarousel : GameScreen
 {
-    private const float EntryWidth = 420f, EntryHeight = 300f;
+    private const float EntryWidth = 420f;
+    private const float EntryHeight = 300f;
 
     public override string Shows =>
         "the former main menu: drag the row of pages, or click one to centre it. The button below asks before it deletes a name";
@@ -24,7 +25,8 @@ internal sealed class EarlierCarousel : GameScreen
         window.SceneObject.AddComponent<RectMask>();
         UiKit.Shape(window, null, Color.Clear, "Ground").Fill().BlocksPointers = true;
         var view = window.SceneObject.AddComponent<ScrollView>();
-        (view.Horizontal, view.Vertical) = (true, false);
+        view.Horizontal = true;
+        view.Vertical = false;
         var carousel = box.SceneObject.AddComponent<MainMenuCarousel>();
         (string Name, string Track, bool NeedsServices, Action Open)[] pages =
         [
@@ -38,7 +40,9 @@ internal sealed class EarlierCarousel : GameScreen
         content.Set(Vector2.Zero, new Vector2(0f, 1f), Vector2.Zero, new Vector2(1600f + EntryWidth * pages.Length, 0f));
         view.Content = content;
         MainMenuCarouselButton[] entries = [.. pages.Select((page, i) => AddEntry(content, page.Name, page.Track, 800f + EntryWidth * i, page.NeedsServices, page.Open))];
-        (carousel._rect, carousel._grid, carousel._defaultFocusButton) = (view, content, entries[3]);
+        carousel._rect = view;
+        carousel._grid = content;
+        carousel._defaultFocusButton = entries[3];
         carousel._menuTitleTxt = UiKit.Text(box, UiStyle.WindowTitle, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, 0f, 900f, 70f);
         box.SceneObject.AddComponent<MainMenuCarouselDebugButtonAdder>();
         box.SceneObject.SetActive(true);
@@ -55,8 +59,12 @@ internal sealed class EarlierCarousel : GameScreen
         entry._shade = UiKit.Shape(place, null, UiStyle.Accent, "Shade").At(UiAnchor.MiddleCenter, 0f, 0f, EntryWidth - 50f, EntryHeight - 40f);
         entry._image = UiKit.Shape(place, null, Color.White.WithAlpha(0f), "Picture").At(UiAnchor.MiddleCenter, 0f, 0f, EntryWidth - 50f, EntryHeight - 40f);
         UiKit.Text(entry._image, UiStyle.Heading, name, alignment: UiAnchor.BottomCenter).Fill(bottom: 12f);
-        SpriteLoaderHelper.LoadAsyncSprite($"Kivo/Sprites/Tracks/{track}", sprite => (entry._image.Sprite, entry._image.Color) = (sprite, Color.White));
-        (entry._info, entry._requiresGameSparks) = (name, needsServices);
+        SpriteLoaderHelper.LoadAsyncSprite($"Kivo/Sprites/Tracks/{track}", sprite => {
+            entry._image.Sprite = sprite;
+            entry._image.Color = Color.White;
+        });
+        entry._info = name;
+        entry._requiresGameSparks = needsServices;
         entry._openAction.AddListener(open);
         button.TargetGraphic = entry._image;
         place.SceneObject.SetActive(true);
@@ -85,7 +93,9 @@ internal sealed class EarlierCarousel : GameScreen
         Image inset = UiKit.Panel(forget, UiStyle.Raised, name: "Inset").At(UiAnchor.TopCenter, 0f, -UiStyle.ButtonHeight - 18f, 480f, 90f);
         question._insetText = UiKit.Paragraph(inset, UiStyle.Plain, alignment: UiAnchor.MiddleCenter).Fill(16f, 8f, 16f, 8f);
         (question._insetGo = inset.SceneObject).SetActive(false);
-        (question._tooltipType, question._bubbleGo, question._button) = (TooltipType.Confirm, forget.SceneObject, forget);
+        question._tooltipType = TooltipType.Confirm;
+        question._bubbleGo = forget.SceneObject;
+        question._button = forget;
         question._backGroundButton = (Image)forget.TargetGraphic!;
         question._waitForConfirmColor = UiStyle.Accent;
         forget.Clicked.AddListener(() => question.WaitForConfirm(() => forget.GetComponentInChildren<Label>()!.Text = "Forgotten", waitForNextTouchInput: false));

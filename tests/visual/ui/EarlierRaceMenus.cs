@@ -10,7 +10,9 @@ namespace Zorvik.Visual;
 /// <summary>Several former race menus on one screen.</summary>
 internal sealed class EarlierRaceMenus : GameScreen
 {
-    private const float Width = 560f, Height = 440f, DayWidth = 150f;
+    private const float Width = 560f;
+    private const float Height = 440f;
+    private const float DayWidth = 150f;
 
     public override string Shows => "former race menus: driving aids, console controls, a challenge, a countdown, and an event's races by day";
 
@@ -35,11 +37,14 @@ internal sealed class EarlierRaceMenus : GameScreen
             UiKit.Text(box, UiStyle.Plain, name).At(UiAnchor.TopLeft, 0f, -down, 200f, 50f);
             return UiKit.Slider(box, 0f).At(UiAnchor.TopRight, 0f, -down, 280f, 50f);
         }
-        (menu._brakeSlider, menu._steeringSlider, menu._antiSkiddingSlider) = (Aid("Braking", 0f), Aid("Steering", 70f), Aid("Stability", 140f));
+        menu._brakeSlider = Aid("Braking", 0f);
+        menu._steeringSlider = Aid("Steering", 70f);
+        menu._antiSkiddingSlider = Aid("Stability", 140f);
         SceneObject Mixture(string name, int place, Action pressed) => UiKit.Shape(
             UiKit.Button(box, name).At(UiAnchor.BottomLeft, place * 168f, 0f, 160f, 70f).OnClick(pressed), UiShapes.Outline, UiStyle.Gold, "Chosen").Fill().SceneObject;
-        (menu._noviceHighlight, menu._expertHighlight, menu._proHighlight) =
-            (Mixture("Novice", 0, menu.OnNoviceProfileButtonClicked), Mixture("Expert", 1, menu.OnExpertProfileButtonClicked), Mixture("Pro", 2, menu.OnProProfileButtonClicked));
+        menu._noviceHighlight = Mixture("Novice", 0, menu.OnNoviceProfileButtonClicked);
+        menu._expertHighlight = Mixture("Expert", 1, menu.OnExpertProfileButtonClicked);
+        menu._proHighlight = Mixture("Pro", 2, menu.OnProProfileButtonClicked);
         box.SceneObject.SetActive(true);
         menu.Show(null);
     }
@@ -49,15 +54,18 @@ internal sealed class EarlierRaceMenus : GameScreen
         UiRect box = UiKit.Box(ground, "Menu").Fill(30f, 30f, 30f, 30f);
         box.SceneObject.SetActive(false);
         var menu = box.SceneObject.AddComponent<UIControlsMenu_switch>();
-        (menu._enabledButtonSprite, menu._disabledButtonSprite) = (UiShapes.Ticked, UiShapes.Outline);
+        menu._enabledButtonSprite = UiShapes.Ticked;
+        menu._disabledButtonSprite = UiShapes.Outline;
         UIControlsMenu_switch.ControlToggle Line(string name, int place, Action pressed)
         {
             Image face = UiKit.Shape(box, UiShapes.Outline, UiStyle.Accent, name).At(UiAnchor.TopLeft, 0f, -place * 90f, 64f, 64f);
             UiKit.Text(box, UiStyle.Plain, name).At(UiAnchor.TopLeft, 90f, -place * 90f, 300f, 64f);
             return new() { _button = UiKit.Control<Button>(face).OnClick(pressed) };
         }
-        (menu._tiltButton, menu._autoAccelerationButton) = (Line("Tilt", 0, menu.ToggleTilt), Line("Own throttle", 1, menu.ToggleAutoAcceleration));
-        (menu._manualTransmissionButton, menu._vibrationButton) = (Line("Own gears", 2, menu.ToggleManualTransmission), Line("Rumble", 3, menu.ToggleVibration));
+        menu._tiltButton = Line("Tilt", 0, menu.ToggleTilt);
+        menu._autoAccelerationButton = Line("Own throttle", 1, menu.ToggleAutoAcceleration);
+        menu._manualTransmissionButton = Line("Own gears", 2, menu.ToggleManualTransmission);
+        menu._vibrationButton = Line("Rumble", 3, menu.ToggleVibration);
         box.SceneObject.SetActive(true);
         menu.Show(null);
     }
@@ -70,8 +78,10 @@ internal sealed class EarlierRaceMenus : GameScreen
         menu._betLimits = [new() { _level = 5, _maxBet = 300 }, new() { _level = 100, _maxBet = 1000 }];
         Label Line(float down, Action less, Action more, out Button fewer, out Button further)
         {
-            UiRect left = UiKit.Box(box, "Less").At(UiAnchor.TopLeft, 0f, -down, 70f, 70f), right = UiKit.Box(box, "More").At(UiAnchor.TopRight, 0f, -down, 70f, 70f);
-            (fewer, further) = (UiKit.Arrow(left, isForward: false, less), UiKit.Arrow(right, isForward: true, more));
+            UiRect left = UiKit.Box(box, "Less").At(UiAnchor.TopLeft, 0f, -down, 70f, 70f);
+            UiRect right = UiKit.Box(box, "More").At(UiAnchor.TopRight, 0f, -down, 70f, 70f);
+            fewer = UiKit.Arrow(left, isForward: false, less);
+            further = UiKit.Arrow(right, isForward: true, more);
             return UiKit.Text(box, UiStyle.Heading, "", alignment: UiAnchor.MiddleCenter).At(UiAnchor.TopCenter, 0f, -down, 300f, 70f);
         }
         menu._textRounds = Line(0f, menu.DecreaseRounds, menu.IncreaseRounds, out menu._buttonDecreaseRounds, out menu._buttonIncreaseRounds);
@@ -89,23 +99,32 @@ internal sealed class EarlierRaceMenus : GameScreen
         UiRect window = UiKit.Box(ground, "Season").Fill(30f, 30f, 30f, 30f);
         window.SceneObject.SetActive(false);
         var season = window.SceneObject.AddComponent<ScrollRectTiles>();
-        UiRect view = UiKit.Box(window, "Window").Fill(), days = UiKit.Box(view, "Days");
+        UiRect view = UiKit.Box(window, "Window").Fill();
+        UiRect days = UiKit.Box(view, "Days");
         view.SceneObject.AddComponent<RectMask>();
         days.Pivot = new Vector2(0f, 0.5f);
         days.Set(Vector2.Zero, new Vector2(0f, 1f), Vector2.Zero, Vector2.Zero);
-        (season.Viewport, season.Content, season.Vertical) = (view, days, false);
+        season.Viewport = view;
+        season.Content = days;
+        season.Vertical = false;
         VerticalLayout lanes = UiKit.Column(view, 10f);
-        (lanes.ExpandsWidth, lanes.ExpandsHeight, lanes.Padding) = (true, true, new Padding(0, 0, 50, 10));
+        lanes.ExpandsWidth = true;
+        lanes.ExpandsHeight = true;
+        lanes.Padding = new Padding(0, 0, 50, 10);
         lanes.UiRect.Set(Vector2.Zero, new Vector2(0f, 1f), Vector2.Zero, Vector2.Zero);
         season._tileGridTemplate = lanes.SceneObject.AddComponent<TileGrid>().AsTemplate();
-        (season._tileGridTemplate._gridTransform, season._tileGridTemplate._defaultTileAxisSize) = (lanes.UiRect, DayWidth);
+        season._tileGridTemplate._gridTransform = lanes.UiRect;
+        season._tileGridTemplate._defaultTileAxisSize = DayWidth;
         season._tileLengthParametersList = [new() { _tileSizeCoefficient = 1f }];
 
         var calendar = window.SceneObject.AddComponent<UICalendar>();
-        (calendar._tilesScrollRect, calendar._tileTemplate, calendar._currentTimePosition) = (season, MakeTile(view), 0.5f);
+        calendar._tilesScrollRect = season;
+        calendar._tileTemplate = MakeTile(view);
+        calendar._currentTimePosition = 0.5f;
         UiRect day = UiKit.Box(view, "Day").At(UiAnchor.TopLeft, 0f, 0f, DayWidth, 40f);
         calendar._dayMarkTemplate = day.SceneObject.AddComponent<CalendarDayMark>().AsTemplate();
-        (calendar._dayMarkTemplate._startDayObject, calendar._dayMarkTemplate._endDayObject) = (Line(UiAnchor.MiddleLeft), Line(UiAnchor.MiddleRight));
+        calendar._dayMarkTemplate._startDayObject = Line(UiAnchor.MiddleLeft);
+        calendar._dayMarkTemplate._endDayObject = Line(UiAnchor.MiddleRight);
         calendar._playheadTemplate = UiKit.Shape(view, null, UiStyle.Gold, "Now").At(UiAnchor.MiddleLeft, 0f, 0f, 5f, 360f).AsTemplate().UiRect;
         window.SceneObject.SetActive(true);
 

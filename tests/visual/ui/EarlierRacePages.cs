@@ -7,7 +7,9 @@ namespace Zorvik.Visual;
 /// <summary>Two former versions of the page for single races.</summary>
 internal sealed class EarlierRacePages : GameScreen
 {
-    private const float CardWidth = 400f, CardHeight = 420f, RowHeight = 150f;
+    private const float CardWidth = 400f;
+    private const float CardHeight = 420f;
+    private const float RowHeight = 150f;
 
     public override string Shows => "former pages for single races: leagues as cards, and a list of races";
 
@@ -49,8 +51,11 @@ internal sealed class EarlierRacePages : GameScreen
         item._playImage = UiKit.Shape(row, UiShapes.Next, UiStyle.Accent, "Play").At(UiAnchor.MiddleRight, -30f, 0f, 60f, 60f);
         item._lockObject = UiKit.Shape(row, UiShapes.Lock, UiStyle.Muted, "Lock").At(UiAnchor.MiddleRight, -30f, 0f, 60f, 60f).SceneObject;
         MainMenuUITrackData track = item._trackData = row.SceneObject.AddComponent<MainMenuUITrackData>();
-        (track._panelRootObject, track._trackNameText, track._trackLocationText) = (row.SceneObject, Text(30f, -62f, 300f), Text(340f, -62f, 420f));
-        (track._trackLengthText, track._trackNumberOfTurns) = (Text(30f, -100f, 300f), Text(340f, -100f, 200f));
+        track._panelRootObject = row.SceneObject;
+        track._trackNameText = Text(30f, -62f, 300f);
+        track._trackLocationText = Text(340f, -62f, 420f);
+        track._trackLengthText = Text(30f, -100f, 300f);
+        track._trackNumberOfTurns = Text(340f, -100f, 200f);
         track._trackFlagImage = UiKit.Shape(row, null, Color.White, "Flag").At(UiAnchor.MiddleRight, -320f, 0f, 96f, 64f);
         track._trackShapeImage = UiKit.Shape(row, null, Color.White, "Course").At(UiAnchor.MiddleRight, -140f, 0f, 130f, 130f);
         page.Fill();

@@ -15,7 +15,8 @@ internal sealed class TermsToAccept : GameScreen
     {
         LanguageManager.Instance.PrepareLanguage();
         var menu = UiKit.Root<UIToSMenu>("Terms");
-        (menu._defaultBehaviourOnEnable, menu._contextLess) = (MenuEnableBehaviour.Hide, true);
+        menu._defaultBehaviourOnEnable = MenuEnableBehaviour.Hide;
+        menu._contextLess = true;
         var dialog = new DialogFrame(menu, 1100f);
         dialog.Title.WithText("EULA_TITLE");
         dialog.AddAnswer(menu.OnCGUButtonPressed).WithText("EULA_TITLE");
@@ -47,7 +48,8 @@ internal sealed class GivingUp : GameScreen
 /// <summary>The settings in scenes without a main menu.</summary>
 internal sealed class SettingsElsewhere : GameScreen
 {
-    private const float LinkWidth = 280f, TurnWidth = 90f;
+    private const float LinkWidth = 280f;
+    private const float TurnWidth = 90f;
 
     public override string Shows => "the settings as a popup over another screen, without the pages that don't apply there";
 
@@ -59,7 +61,9 @@ internal sealed class SettingsElsewhere : GameScreen
         settings.SceneObject.SetActive(false);
         var opener = Place.SceneObject.AddComponent<SettingsWidgetWrapper>();
         Button open = UiKit.Button(Place, "").At(UiAnchor.MiddleCenter, 0f, 0f, UiStyle.ButtonWidth, UiStyle.ButtonHeight).OnClick(opener.Show).WithText("PAUSE_PARAMETERS");
-        (opener._settingsWidgetTemplate, opener._parentCanvas, opener._toDisableDuringDisplay) = (MakePopup(settings), Place, [open.SceneObject]);
+        opener._settingsWidgetTemplate = MakePopup(settings);
+        opener._parentCanvas = Place;
+        opener._toDisableDuringDisplay = [open.SceneObject];
         opener.Show();
     }
 
@@ -69,7 +73,8 @@ internal sealed class SettingsElsewhere : GameScreen
         root.SceneObject.SetActive(false);
         var popup = root.SceneObject.AddComponent<SettingsWidget>();
         UiRect window = UiKit.Box(root, "Window").Fill();
-        (popup._handledByPopupManager, popup._modalPanel) = (false, window.SceneObject);
+        popup._handledByPopupManager = false;
+        popup._modalPanel = window.SceneObject;
         var page = new PageFrame(window, "PAUSE_PARAMETERS", popup.OnBackButtonClicked);
         popup.m_preFilledPages = [.. settings._panels.Select(static panel => (UiRect)panel.Transform)];
         foreach (UiRect each in popup.m_preFilledPages) each.SetParent(page.Body, keepWorldPlace: false);
@@ -83,7 +88,8 @@ internal sealed class SettingsElsewhere : GameScreen
         popup._previousButton = UiKit.Button(turn, "<").Sized(TurnWidth, UiStyle.ButtonHeight);
         HorizontalLayout dots = UiKit.Row(turn, UiStyle.SmallGap, UiAnchor.MiddleCenter).Sized(120f, 28f);
         popup._nextButton = UiKit.Button(turn, ">").Sized(TurnWidth, UiStyle.ButtonHeight);
-        (popup._toggleGroup, popup._dotsInteractable) = (dots.SceneObject.AddComponent<ToggleGroup>(), true);
+        popup._toggleGroup = dots.SceneObject.AddComponent<ToggleGroup>();
+        popup._dotsInteractable = true;
         // Use a dot that isn't highlighted.
         popup._dotAppearance = window.PageDots(2)[1];
         popup._dotAppearance.Transform.Parent!.SceneObject.SetActive(false);

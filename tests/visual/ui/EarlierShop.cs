@@ -11,7 +11,8 @@ namespace Zorvik.Visual;
 /// <summary>The former shop, before it had pages.</summary>
 internal sealed class EarlierShop : GameScreen
 {
-    private const float Width = 1500f, Height = 420f;
+    private const float Width = 1500f;
+    private const float Height = 420f;
 
     private static readonly (string Name, Color Color, string Picture)[] _sections =
     [
@@ -27,7 +28,12 @@ internal sealed class EarlierShop : GameScreen
         window.SceneObject.AddComponent<RectMask>();
         UiKit.Shape(window, null, Color.Clear, "Ground").Fill().BlocksPointers = true;
         var view = window.SceneObject.AddComponent<Kivo.Shop.UI.ScrollRectSnap>();
-        (view.Horizontal, view.Vertical, view.Viewport, view._rectTransform, view._lerpTime, view._lerpDeltaTime) = (true, false, window, window, 0.15f, 0f);
+        view.Horizontal = true;
+        view.Vertical = false;
+        view.Viewport = window;
+        view._rectTransform = window;
+        view._lerpTime = 0.15f;
+        view._lerpDeltaTime = 0f;
         UiRect row = UiKit.Box(window, "Row");
         row.Pivot = new Vector2(0f, 0.5f);
         row.Set(Vector2.Zero, new Vector2(0f, 1f), Vector2.Zero, Vector2.Zero);
@@ -71,7 +77,8 @@ internal sealed class EarlierShop : GameScreen
     {
         var offers = Place.SceneObject.AddComponent<SpecialOfferAdvertiser>();
         HorizontalLayout row = UiKit.Row(Place, 20f, UiAnchor.MiddleCenter).At(UiAnchor.BottomCenter, 0f, 120f, Width, 220f);
-        (offers._root, offers._anchor) = (row.SceneObject, row.Transform);
+        offers._root = row.SceneObject;
+        offers._anchor = row.Transform;
         offers._buttonTemplates = [Template("kivo.offer.league.5", "PARTCRATE"), Template("kivo.offer.vip.week", "VIP")];
         Store.IQuorStoreItem[] items = [.. new[] { "kivo.offer.vip.week", "kivo.offer.tickets.small", "kivo.offer.league.5" }
             .Select(static id => new Store.QuorOfferStoreItem(ShopHelpers.PurchaseDesc!.GetStore(id)!))];

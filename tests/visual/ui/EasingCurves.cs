@@ -5,8 +5,11 @@ namespace Zorvik.Visual;
 
 internal sealed class EasingCurves : UiScene
 {
-    private const int Width = 130, Height = 130, Dots = 32;
-    private const float Column = 196f, Row = 262f;
+    private const int Width = 130;
+    private const int Height = 130;
+    private const int Dots = 32;
+    private const float Column = 196f;
+    private const float Row = 262f;
 
     public override string Shows => "easing functions: each dot moves along its curve";
 
@@ -19,7 +22,11 @@ internal sealed class EasingCurves : UiScene
                 Image panel = UiKit.Panel(screen, UiStyle.Panel).At(UiAnchor.TopLeft, 84f + (int)type * Column, -150f - (int)range * Row, Column - 14f, Row - 14f);
                 UiKit.Text(panel, UiStyle.Small, $"{type} {range}").At(UiAnchor.TopLeft, 12f, -6f, Column - 30f, 34f);
                 var curve = panel.SceneObject.AddComponent<EasingDebugger>();
-                (curve.Width, curve.Height, curve.EasingPeriod, curve.Type, curve.Range) = (Width, Height, 2f, type, range);
+                curve.Width = Width;
+                curve.Height = Height;
+                curve.EasingPeriod = 2f;
+                curve.Type = type;
+                curve.Range = range;
                 for (int i = 0; i <= Dots; i++) Place(UiStyle.Line, 5f).LocalPosition = curve.GetCurvePoint(i / (float)Dots);
                 curve.EasedTransform = Place(UiStyle.Accent, 16f);
 

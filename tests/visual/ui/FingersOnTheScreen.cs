@@ -19,7 +19,8 @@ internal sealed class FingersOnTheScreen : UiScene
         Image device = UiKit.Panel(screen, UiStyle.Raised, name: "Device").At(UiAnchor.BottomLeft, 120f, 120f, 160f, 90f);
         device.SceneObject.SetActive(false);
         var motion = device.SceneObject.AddComponent<TouchDeviceInput.DBG_MotionDevice>();
-        (motion._pitch, motion._roll) = (UiKit.Text(screen, UiStyle.Small, ""), UiKit.Text(screen, UiStyle.Small, ""));
+        motion._pitch = UiKit.Text(screen, UiStyle.Small, "");
+        motion._roll = UiKit.Text(screen, UiStyle.Small, "");
         device.SceneObject.SetActive(true);
         Motion.SetRoll(20f);
         marks.SceneObject.AddComponent<Hand>();
@@ -32,7 +33,8 @@ internal sealed class FingersOnTheScreen : UiScene
 
         protected override void OnFrame()
         {
-            Vector2 tap = new(300f, 400f), start = new(500f, 250f);
+            Vector2 tap = new(300f, 400f);
+            Vector2 start = new(500f, 250f);
             switch (++_frame)
             {
                 case 20 or 30: InputDriver.PutFinger(1, tap); break;

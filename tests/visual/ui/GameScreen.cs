@@ -46,11 +46,18 @@ public abstract class GameScreen : UiScene
     protected static JSONNode Describe(string nickname, int cups, float safety, int car, int number, int helmet, string country, int league = 5)
     {
         JSONNode player = JSONNode.Parse(Players.CreateNew().ToJsonString())!;
-        (player["UID"], player["nickname"], player["shortName"]) = ("1", NameOf(nickname), nickname[..3].ToUpperInvariant());
-        (player["flagCountryCode"], player["number"], player["helmet"], player["vip"]) = (country, number, helmet, false);
+        player["UID"] = "1";
+        player["nickname"] = NameOf(nickname);
+        player["shortName"] = nickname[..3].ToUpperInvariant();
+        player["flagCountryCode"] = country;
+        player["number"] = number;
+        player["helmet"] = helmet;
+        player["vip"] = false;
         player["vehicle"]!["modelDescUID"] = car;
         JSONNode ranking = player["ranking"]!;
-        (ranking["cupsPoints"], ranking["leagueTier"], ranking["safetyRating"]) = (cups, league, safety);
+        ranking["cupsPoints"] = cups;
+        ranking["leagueTier"] = league;
+        ranking["safetyRating"] = safety;
         return player;
     }
 
@@ -81,7 +88,11 @@ public abstract class GameScreen : UiScene
     private static void DressUp(KivoPlayerProfile player)
     {
         JSONNode json = Describe("Nightingale", 2380, 0.86f, 29031, 7, 25627, "GB");
-        (player.Nickname, player.ShortName, player.Number, player.Helmet, player.FlagCountryCode) = (NameOf("Nightingale"), "NGL", 7, 25627, "GB");
+        player.Nickname = NameOf("Nightingale");
+        player.ShortName = "NGL";
+        player.Number = 7;
+        player.Helmet = 25627;
+        player.FlagCountryCode = "GB";
         player.Car.SetFromJSON(json);
         player.Ranking.SetFromJSON(json);
     }

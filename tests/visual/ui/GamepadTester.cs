@@ -65,7 +65,8 @@ internal sealed class GamepadTester : UiScene
             row._targetInput = UiKit.Field(face, "").At(UiAnchor.MiddleLeft, 100f, 0f, 240f, 60f);
             row._slider = UiKit.Slider(face, 0f).At(UiAnchor.MiddleRight, -20f, 0f, 210f, 40f);
             row._sliderContainer = row._slider.SceneObject;
-            (row._slider.MinValue, row._slider.Interactable) = (-1f, false);
+            row._slider.MinValue = -1f;
+            row._slider.Interactable = false;
             row.Initialise(mapping);
             return row;
         }

@@ -11,7 +11,8 @@ namespace Zorvik.Visual;
 
 internal sealed class GrandPrixRaces : GameScreen
 {
-    private const float ListWidth = 900f, RowHeight = 130f;
+    private const float ListWidth = 900f;
+    private const float RowHeight = 130f;
 
     public override string Shows => "the races of an event in plain lists, and the buttons that lead to the parts of a grand prix";
 
@@ -33,13 +34,16 @@ internal sealed class GrandPrixRaces : GameScreen
         item._raceTitleText = UiKit.Fit(UiKit.Text(row, UiStyle.Action, "")).At(UiAnchor.TopLeft, 24f, -12f, 420f, 44f);
         item._raceObjectiveText = UiKit.Fit(UiKit.Text(row, UiStyle.Small, "", UiStyle.Muted)).At(UiAnchor.TopLeft, 24f, -54f, 420f, 30f);
         Label[] ranks = [.. Enumerable.Range(0, 3).Select(i => UiKit.Text(row, UiStyle.Small, "", GPEventHelper.GetRewardQualityColor((RewardQuality)i)).At(UiAnchor.BottomLeft, 24f + 90f * i, 10f, 80f, 30f))];
-        (item._rankForBronze, item._rankForSilver, item._rankForGold) = (ranks[0], ranks[1], ranks[2]);
+        item._rankForBronze = ranks[0];
+        item._rankForSilver = ranks[1];
+        item._rankForGold = ranks[2];
         item._playerTimeText = UiKit.Text(row, UiStyle.Plain, "").At(UiAnchor.TopLeft, 460f, -18f, 200f, 40f);
         item._resultsQualityText = UiKit.Text(row, UiStyle.Action, "").At(UiAnchor.TopLeft, 460f, -62f, 160f, 44f);
         item._cupImage = UiKit.Shape(row, UiShapes.Disc, Color.White, "Cup").At(UiAnchor.TopLeft, 630f, -66f, 36f, 36f);
         item._notRacedYetText = UiKit.Text(row, UiStyle.Small, "Not raced yet", UiStyle.Muted).At(UiAnchor.MiddleLeft, 460f, 0f, 200f, 40f);
         UiKit.Button(row, "Race", isMain: true).At(UiAnchor.MiddleRight, -20f, 0f, 190f, 70f).OnClick(item.OnPlayButtonPressed);
-        (page._raceGridRoot, page._raceGridItemTemplate) = (rows.Transform, item);
+        page._raceGridRoot = rows.Transform;
+        page._raceGridItemTemplate = item;
         page.Fill();
         page.SetGrandPrixEventTitle("All races");
         page.RaceGridItems[1].HideNoRacedYetText();
@@ -58,13 +62,17 @@ internal sealed class GrandPrixRaces : GameScreen
         var item = data._grandPrixSegmentTemplate = row.SceneObject.AddComponent<MainMenuUIRaceSegmentItem>();
         item._raceIndexAndSegment = UiKit.Fit(UiKit.Text(row, UiStyle.Plain, "")).Fill(20f, 0f, 170f);
         item._notRacedYetText = UiKit.Fit(UiKit.Text(row, UiStyle.Small, "Not raced yet", UiStyle.Muted, UiAnchor.MiddleRight)).Fill(210f, 0f, 16f);
-        (item._raceResults, item._raceMedalText) = (UiKit.Text(row, UiStyle.Small, "").Fill(), UiKit.Text(row, UiStyle.Small, "").Fill());
+        item._raceResults = UiKit.Text(row, UiStyle.Small, "").Fill();
+        item._raceMedalText = UiKit.Text(row, UiStyle.Small, "").Fill();
         item._cupImage = UiKit.Shape(row, UiShapes.Disc, Color.White, "Cup").At(UiAnchor.MiddleRight, 0f, 0f, 30f, 30f);
         data._segmentListGridRoot = rows.Transform;
         data._grandPrixDatesText = UiKit.Text(side, UiStyle.Small, "").At(UiAnchor.BottomLeft, 0f, 0f, 300f, 30f);
         MainMenuUITrackData track = page._trackDataPanel = side.SceneObject.AddComponent<MainMenuUITrackData>();
-        (track._panelRootObject, track._trackNameText, track._trackLocationText) = (side.SceneObject, Text(-70f), Text(-116f));
-        (track._trackLengthText, track._trackNumberOfTurns) = (Text(-162f), Text(-208f));
+        track._panelRootObject = side.SceneObject;
+        track._trackNameText = Text(-70f);
+        track._trackLocationText = Text(-116f);
+        track._trackLengthText = Text(-162f);
+        track._trackNumberOfTurns = Text(-208f);
         track._trackFlagImage = UiKit.Shape(side, null, Color.White, "Flag").At(UiAnchor.TopLeft, 250f, -76f, 60f, 40f);
         track._trackShapeImage = UiKit.Shape(side, null, Color.White, "Course").At(UiAnchor.TopLeft, 40f, -280f, 260f, 260f);
         page.Fill();
@@ -90,7 +98,8 @@ internal sealed class GrandPrixRaces : GameScreen
         part._lockedByDateText = UiKit.Text(part._playSerieButton, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).Fill().WithText("GP_STARTS").Localized();
         part._retrySerieButton = UiKit.Button(place, "", isMain: true).Fill();
         part._retrySerieButtonText = part._retrySerieButton.GetLabel();
-        (part._paidRetryLocalizedUID, part._freeRetryLocalizedUID) = (new("GP_SERIE_PAID"), new("GP_SERIE_FREE"));
+        part._paidRetryLocalizedUID = new("GP_SERIE_PAID");
+        part._freeRetryLocalizedUID = new("GP_SERIE_FREE");
         return part;
     }
 }

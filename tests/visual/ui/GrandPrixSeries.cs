@@ -33,12 +33,19 @@ internal sealed class GrandPrixSeries : GameScreen
         var list = column.SceneObject.AddComponent<GPEventSeriesPreviewListUI>();
         Image card = UiKit.Panel(column, UiStyle.Raised, name: "Series").Sized(height: 240f);
         var item = card.SceneObject.AddComponent<GPEventSeriesPreviewItemUI>();
-        (list._seriesPreviewRoot, list._seriesPreviewModel) = (column.Transform, item);
-        (item._backgroundImage, item._backgroundEnabledColor, item._backgroundDisabledColor, item._seriesCompletedColor) = (card, UiStyle.Raised, UiStyle.Panel, UiStyle.Good);
+        list._seriesPreviewRoot = column.Transform;
+        list._seriesPreviewModel = item;
+        item._backgroundImage = card;
+        item._backgroundEnabledColor = UiStyle.Raised;
+        item._backgroundDisabledColor = UiStyle.Panel;
+        item._seriesCompletedColor = UiStyle.Good;
         item._gradientImage = UiKit.Shape(card, UiShapes.Fade, UiStyle.Accent, "Gradient").Fill();
-        (item._gradientEnabledColor, item._gradientDisabledColor) = (UiStyle.Accent.WithAlpha(0.3f), Color.Clear);
+        item._gradientEnabledColor = UiStyle.Accent.WithAlpha(0.3f);
+        item._gradientDisabledColor = Color.Clear;
         item._patternImage = UiKit.Shape(card, null, Color.White, "Pattern").At(UiAnchor.TopRight, -30f, 0f, 90f, 240f);
-        (item._patternImage.Slant, item._patternEnabledColor, item._patternDisabledColor) = (UiStyle.Slant, Color.White.WithAlpha(0.08f), Color.White.WithAlpha(0.03f));
+        item._patternImage.Slant = UiStyle.Slant;
+        item._patternEnabledColor = Color.White.WithAlpha(0.08f);
+        item._patternDisabledColor = Color.White.WithAlpha(0.03f);
         item._gradientCompletedImage = UiKit.Shape(card, null, UiStyle.Good, "Completed").At(UiAnchor.TopLeft, 0f, 0f, 12f, 240f);
         item._serieTitleText = UiKit.Text(card, UiStyle.Heading, "").At(UiAnchor.TopLeft, 36f, -20f, 460f, 56f);
         item._dateValueText = UiKit.Fit(UiKit.Text(card, UiStyle.Small, "", UiStyle.Muted)).At(UiAnchor.TopLeft, 36f, -78f, 460f, 34f);
@@ -47,9 +54,11 @@ internal sealed class GrandPrixSeries : GameScreen
         item._sessionsStatus = chips.SceneObject.AddComponent<GPEventSessionStatusListUI>();
         Image face = UiKit.Panel(chips, Color.Black, UiStyle.Slant, name: "Session").Sized(100f, 64f);
         var chip = face.SceneObject.AddComponent<GPEventSessionStatusUI>();
-        (chip._sessionStatusImage, chip._sessionNumberText) = ([face], UiKit.Text(face, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).Fill());
+        chip._sessionStatusImage = [face];
+        chip._sessionNumberText = UiKit.Text(face, UiStyle.Action, "", alignment: UiAnchor.MiddleCenter).Fill();
         chip._sessionOutline = UiKit.Shape(face, UiShapes.Outline, UiStyle.Text, "Chosen").Fill().SceneObject;
-        (item._sessionsStatus._sessionStatusRoot, item._sessionsStatus._sessionStatusModel) = (chips.Transform, chip.AsTemplate());
+        item._sessionsStatus._sessionStatusRoot = chips.Transform;
+        item._sessionsStatus._sessionStatusModel = chip.AsTemplate();
         item.AsTemplate();
         return list;
     }

@@ -4,7 +4,8 @@ namespace Zorvik.Visual;
 
 internal sealed class NamesInManyScripts : UiScene
 {
-    private const float RowHeight = 68f, Size = 44f;
+    private const float RowHeight = 68f;
+    private const float Size = 44f;
 
     private static readonly string[] _names =
     [

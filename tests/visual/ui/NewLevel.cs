@@ -11,7 +11,8 @@ internal class NewLevel : GameScreen
     protected override void Show()
     {
         // Show a copy. The original was enabled before its animations existed, so it isn't subscribed to all of their events.
-        LevelUpMessage made = LevelUpScreen.Make(), message;
+        LevelUpMessage made = LevelUpScreen.Make();
+        LevelUpMessage message;
         made.SceneObject.SetActive(false);
         message = EngineObject.Clone(made);
         message.Transform.SetParent(Place.Transform, keepWorldPlace: false);

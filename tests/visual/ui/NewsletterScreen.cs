@@ -11,8 +11,12 @@ internal sealed class Newsletter : GameScreen
     {
         KivoNewsletterSubscribeWidget form = NewsletterForm.Add(Place, null);
         form.Show();
-        (form._firstNameInputField.Text, form._lastNameInputField.Text, form._emailInputField.Text) = ("Ada", "Nightingale", "ada");
-        (form._birthdateDayInputField.Text, form._birthdateMonthInputField.Text, form._birthdateYearInputField.Text) = ("07", "04", $"{DateTime.Now.Year - 9}");
+        form._firstNameInputField.Text = "Ada";
+        form._lastNameInputField.Text = "Nightingale";
+        form._emailInputField.Text = "ada";
+        form._birthdateDayInputField.Text = "07";
+        form._birthdateMonthInputField.Text = "04";
+        form._birthdateYearInputField.Text = $"{DateTime.Now.Year - 9}";
         form.TryValidInputData();
         form._countryDropDown.Show();
     }

@@ -25,6 +25,9 @@ internal sealed class PaintSheet : GameScreen
     private void Add(KivoCustomizationTextureDescription item, int place, float width, float height, float down, int columns = Columns)
     {
         Image picture = UiKit.Shape(Place, null, Color.Clear, item.WorkName).At(UiAnchor.TopLeft, 20f + place % columns * (1880f / columns), -20f - down - place / columns * (height + 12f), width, height);
-        SpriteLoaderHelper.LoadAsyncSprite(item.IconPath.BundlePath, sprite => (picture.Sprite, picture.Color) = (sprite, Color.White), PriorityLoad.Instant);
+        SpriteLoaderHelper.LoadAsyncSprite(item.IconPath.BundlePath, sprite => {
+            picture.Sprite = sprite;
+            picture.Color = Color.White;
+        }, PriorityLoad.Instant);
     }
 }

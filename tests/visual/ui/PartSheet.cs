@@ -18,14 +18,18 @@ internal sealed class PartSheet : GameScreen
         int place = 0;
         foreach (PerformancePartDescription part in RnDHelpers.Catalog!.PerformancePartDescs.Values)
         {
-            (float x, float y) = (20f + place % Columns * 188f, -20f - place++ / Columns * 215f);
+            float x = 20f + place % Columns * 188f;
+            float y = -20f - place++ / Columns * 215f;
             PartCards.Small(Place).At(UiAnchor.TopLeft, x, y, 180f, 205f).Init(part);
         }
         RnDHelpers.InitDeckCategoriesData();
         for (int i = 0; i < RnDHelpers.DeckCategories.Count; i++)
         {
             Image picture = UiKit.Shape(Place, null, Color.Clear, RnDHelpers.DeckCategories[i].CategoryName).At(UiAnchor.TopLeft, 20f + i * 130f, -890f, 110f, 110f);
-            SpriteLoaderHelper.LoadAsyncSprite(RnDHelpers.DeckCategories[i].CategoryIcon, sprite => (picture.Sprite, picture.Color) = (sprite, Color.White), PriorityLoad.Instant);
+            SpriteLoaderHelper.LoadAsyncSprite(RnDHelpers.DeckCategories[i].CategoryIcon, sprite => {
+                picture.Sprite = sprite;
+                picture.Color = Color.White;
+            }, PriorityLoad.Instant);
         }
     }
 }

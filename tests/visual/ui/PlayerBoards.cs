@@ -22,7 +22,8 @@ namespace Zorvik.Visual;
 /// <summary>A leaderboard with the season's drivers and the player, as the services send it.</summary>
 public abstract class PlayerBoard : GameScreen
 {
-    private const int Pool = 4, OwnPlace = 11;
+    private const int Pool = 4;
+    private const int OwnPlace = 11;
 
     private static readonly string[] _hardNames =
         ["", "Anneke", "速水 あおい", "WWWWWWWWWWWWWWWWWWWW", "<color=red>Bo</color>", "김하늘", "Gwendolyn van der Meulen-Okonkwo", "<sprite=3>", "王小明", "Ægir Þórsson"];
@@ -53,7 +54,8 @@ public abstract class PlayerBoard : GameScreen
     /// <summary>Returns the response of the services, with the ranks at which the tiers end.</summary>
     private protected static JSONNode MakeResponse(List<BoardDriver> drivers, List<GrandPrixTier> tiers)
     {
-        int count = int.Parse(Environment.GetEnvironmentVariable("LOOK_ROWS") ?? $"{drivers.Count}", CultureInfo.InvariantCulture), ownPlace = Math.Min(OwnPlace, count - 1);
+        int count = int.Parse(Environment.GetEnvironmentVariable("LOOK_ROWS") ?? $"{drivers.Count}", CultureInfo.InvariantCulture);
+        int ownPlace = Math.Min(OwnPlace, count - 1);
         JsonArray rows = [.. Enumerable.Range(0, count).Select(Show)];
         var response = new JsonObject
         {
@@ -132,7 +134,8 @@ internal sealed class EliteStandings : PlayerBoard
     private protected override void Show(VerticalLayout column)
     {
         KivoPlayerRanking ranking = KivoPlayerProfile.Current!.Ranking;
-        (ranking.CupsPoints, ranking.LeagueTier) = (6400, 0);
+        ranking.CupsPoints = 6400;
+        ranking.LeagueTier = 0;
         EliteLeagueLeaderboardPopup popup = EliteBoardWindow.Add(Place);
         popup.OpenLeaderboard();
         var board = new KivoLeaderboardElite();

@@ -22,7 +22,8 @@ public abstract class RaceDisplayScene : GameScreen
         SceneObject display = EngineObject.Clone(RaceDisplay.Make(asleep, Type));
         EngineObject.DestroyNow(display.GetComponentInChildren<MiniMapRenderer>(includeInactive: true)!.SceneObject);
         Display = display.GetComponentInChildren<UIKivoHUD>()!;
-        (display.AddComponent<Filler>()._fill, display.GetComponent<Filler>()!._showPictures) = (Fill, ShowPictures);
+        display.AddComponent<Filler>()._fill = Fill;
+        display.GetComponent<Filler>()!._showPictures = ShowPictures;
     }
 
     protected abstract void Fill();
@@ -64,8 +65,12 @@ public abstract class RaceDisplayScene : GameScreen
     protected void ShowCar(string gear, string speed, int lights)
     {
         UIKivoSpeedometer dash = Display.Speedometer!;
-        (dash._gearText!.Text, dash._speedValueText!.Text, dash._speedUnitText!.Text, dash._rpmValueText!.Text) = (gear, speed, "km/h", "11840");
-        (dash._throttleImage!.FillAmount, dash._brakeImage!.FillAmount) = (0.85f, 0.2f);
+        dash._gearText!.Text = gear;
+        dash._speedValueText!.Text = speed;
+        dash._speedUnitText!.Text = "km/h";
+        dash._rpmValueText!.Text = "11840";
+        dash._throttleImage!.FillAmount = 0.85f;
+        dash._brakeImage!.FillAmount = 0.2f;
         for (int i = 0; i < lights; i++) dash._leds[i].Color = i < 5 ? dash._greenColor : i < 10 ? dash._redColor : dash._blueColor;
     }
 
@@ -74,7 +79,8 @@ public abstract class RaceDisplayScene : GameScreen
     /// <summary>Fills the display after some frames, because its parts hide themselves when they start.</summary>
     private sealed class Filler : Component
     {
-        internal Action? _fill, _showPictures;
+        internal Action? _fill;
+        internal Action? _showPictures;
         private int _frames;
 
         protected override void OnFrame()
@@ -159,6 +165,7 @@ internal sealed class DuelDisplay : RaceDisplayScene
         Display.SpecialCommand!.HideClutch();
         Display.SpecialCommand.EngageDRS();
         var sign = Part<UIRemoveCollisionIndicator>();
-        (sign._indicatorRectTransform.AnchoredPosition, sign._indicatorCanvasGroup.Alpha) = (Vector2.Zero, 1f);
+        sign._indicatorRectTransform.AnchoredPosition = Vector2.Zero;
+        sign._indicatorCanvasGroup.Alpha = 1f;
     }
 }

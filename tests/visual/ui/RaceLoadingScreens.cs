@@ -47,7 +47,8 @@ internal sealed class DuelLoading : RaceLoadingScreen
         var rival = new KivoPublicPlayerProfile();
         rival.SetFromJSON(Describe("Wolfgang Brandstetter", 2511, 0.34f, 29035, 88, 25633, "DE"));
         MatchMaker maker = new SceneObject("Match maker").AddComponent<MatchMaker>();
-        (maker.Status, maker.OpponentProfile) = (MatchMakerStatus.Found, rival);
+        maker.Status = MatchMakerStatus.Found;
+        maker.OpponentProfile = rival;
         ShowLoading(DunvikGameModes.Duel, RaceLoading.Duel, SeriesIds.DuelRaces, SegmentType.Overtaking);
     }
 }

@@ -62,7 +62,8 @@ internal sealed class SettingsScreen : GameScreen
         pause.GetComponent<UIPauseMenu>()!.Show();
         pause.GetComponent<UIPauseMenu>()!.ShowGameParametersMenu();
         AudioPanel audio = Scenes.FindComponent<AudioPanel>()!;
-        (audio.SoundSlider.Value, audio.UISoundSlider.Value) = (0.5f, 0f);
+        audio.SoundSlider.Value = 0.5f;
+        audio.UISoundSlider.Value = 0f;
     }
 }
 

@@ -7,7 +7,9 @@ namespace Zorvik.Visual;
 /// <summary>Simulates rating systems. Each bar is a player. Its height shows the player's skill, and the bars are sorted by rating.</summary>
 internal sealed class RatedPlayers : UiScene
 {
-    private const float Width = 1560f, Height = 340f, Tallest = 280f;
+    private const float Width = 1560f;
+    private const float Height = 340f;
+    private const float Tallest = 280f;
 
     public override string Shows => "two rating systems that sort players by skill, round by round";
     public override float ScreenshotTime => 6f;

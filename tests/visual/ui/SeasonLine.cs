@@ -7,7 +7,8 @@ namespace Zorvik.Visual;
 /// <summary>The timeline for seasons of leagues and events.</summary>
 internal sealed class SeasonLine : GameScreen
 {
-    private const float DayWidth = 34f, Height = 360f;
+    private const float DayWidth = 34f;
+    private const float Height = 360f;
 
     /// <summary>First day and length of each event, in days. Events that overlap are stacked.</summary>
     private static readonly (float Start, float Length)[] _events = [(0f, 14f), (3f, 5f), (9f, 4f), (14f, 10f), (17f, 7f), (18f, 3f), (24f, 14f), (26f, 6f), (33f, 5f)];
@@ -27,7 +28,9 @@ internal sealed class SeasonLine : GameScreen
         UiRect days = UiKit.Box(view, "Days");
         days.Pivot = new Vector2(0f, 0.5f);
         days.Set(Vector2.Zero, new Vector2(0f, 1f), Vector2.Zero, Vector2.Zero);
-        (season.Viewport, season.Content, season.Vertical) = (view, days, false);
+        season.Viewport = view;
+        season.Content = days;
+        season.Vertical = false;
         season._tileGridTemplate = Lanes(view);
         season._tileLengthParametersList = [new() { _minTileLength = 60 }, new() { _tileSizeCoefficient = 1f }];
         DateTime first = ZorvikTime.UtcNow.AddDays(-Today);
@@ -39,10 +42,13 @@ internal sealed class SeasonLine : GameScreen
     private static TileGrid Lanes(UiRect view)
     {
         VerticalLayout column = UiKit.Column(view, 10f);
-        (column.ExpandsWidth, column.ExpandsHeight, column.Padding) = (true, true, new Padding(0, 0, 40, 10));
+        column.ExpandsWidth = true;
+        column.ExpandsHeight = true;
+        column.Padding = new Padding(0, 0, 40, 10);
         column.UiRect.Set(Vector2.Zero, new Vector2(0f, 1f), Vector2.Zero, Vector2.Zero);
         var grid = column.SceneObject.AddComponent<TileGrid>();
-        (grid._gridTransform, grid._defaultTileAxisSize) = (column.UiRect, DayWidth);
+        grid._gridTransform = column.UiRect;
+        grid._defaultTileAxisSize = DayWidth;
         return grid.AsTemplate();
     }
 
@@ -53,7 +59,8 @@ internal sealed class SeasonLine : GameScreen
         face.UiRect.Set(Vector2.Zero, new Vector2(0f, 1f), Vector2.Zero, Vector2.Zero);
         var tile = face.SceneObject.AddComponent<TimedTile>();
         var colors = face.SceneObject.AddComponent<ImageColorMultiSwitcher>();
-        (colors._image, colors._colors) = (face, [UiStyle.Accent, UiStyle.Line, UiStyle.Raised]);
+        colors._image = face;
+        colors._colors = [UiStyle.Accent, UiStyle.Line, UiStyle.Raised];
         tile._switchers = [colors];
         tile._timedStateTexts = [Words("GP_ENDS"), null, Words("GP_STARTS")];
         tile.Init(start, length, first.AddDays(start), first.AddDays(start + length));
@@ -71,7 +78,9 @@ internal sealed class SeasonLine : GameScreen
         UiRect spacer = UiKit.Box(row, "Before").Sized(0f, Height);
         UiKit.Shape(row, null, UiStyle.Gold, "Mark").Sized(5f, Height);
         var follower = row.SceneObject.AddComponent<LayoutGroupTransformFollower>();
-        (follower._layoutGroup, follower._firstLayoutElement, follower._targetTransform, follower._updatePosition) =
-            (row, spacer.GetComponent<LayoutElement>(), day, true);
+        follower._layoutGroup = row;
+        follower._firstLayoutElement = spacer.GetComponent<LayoutElement>();
+        follower._targetTransform = day;
+        follower._updatePosition = true;
     }
 }

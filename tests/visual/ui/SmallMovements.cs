@@ -17,7 +17,8 @@ internal sealed class SmallMovements : GameScreen
         Image ground = UiKit.Shape(Place, null, Color.White, "Ground").Fill();
         UIHelpers.LoadImage(SeriesCircuits.All[0].Design.PicturePath, ground, null, GetType());
         var blur = ground.SceneObject.AddComponent<UIBlurBackground>();
-        (blur._blurMat, blur._imgColor) = (new Material(Shader.Find(GameShaders.BackgroundBlur)!), new Color(0.7f, 0.7f, 0.75f));
+        blur._blurMat = new Material(Shader.Find(GameShaders.BackgroundBlur)!);
+        blur._imgColor = new Color(0.7f, 0.7f, 0.75f);
 
         Image sign = UiKit.Panel(Place, UiStyle.Gold, throwsShadow: true, name: "Sign").At(UiAnchor.TopLeft, 200f, -120f, 300f, 160f);
         sign.UiRect.Pivot = new Vector2(0.5f, 1.4f);
@@ -41,7 +42,8 @@ internal sealed class SmallMovements : GameScreen
         Image card = UiKit.Panel(Place, UiStyle.Accent, throwsShadow: true, name: "Card").At(UiAnchor.BottomLeft, 200f, 160f, 180f, 250f);
         UiRect goal = UiKit.Box(Place, "Goal").At(UiAnchor.BottomRight, -200f, 400f, 180f, 250f);
         var flight = card.SceneObject.AddComponent<TranslationAnimation>();
-        (flight._animWrapMode, flight._verticalDevCurve) = (TranslationAnimationWrapMode.PingPong, AnimationCurve.Smooth((0f, 0f), (0.5f, 1f), (1f, 0f)));
+        flight._animWrapMode = TranslationAnimationWrapMode.PingPong;
+        flight._verticalDevCurve = AnimationCurve.Smooth((0f, 0f), (0.5f, 1f), (1f, 0f));
         flight.Animate(null, goal, 2f, AnimationCurve.Smooth((0f, 0f), (1f, 1f)));
     }
 }

@@ -15,7 +15,10 @@ internal sealed class TextIcons : UiScene
         Canvas screen = AddScreen();
         screen.SceneObject.AddComponent<TextIconTester>();
         GridLayout grid = UiKit.Box(screen, "Pictures").Fill(40f, 20f, 40f, 30f).SceneObject.AddComponent<GridLayout>();
-        (grid.CellSize, grid.Spacing, grid.Limit, grid.LimitCount) = (new Vector2(360f, 44f), new Vector2(8f, 4f), GridLimit.Columns, Columns);
+        grid.CellSize = new Vector2(360f, 44f);
+        grid.Spacing = new Vector2(8f, 4f);
+        grid.Limit = GridLimit.Columns;
+        grid.LimitCount = Columns;
         foreach (FieldInfo icon in typeof(TextIcon).GetFields(BindingFlags.Public | BindingFlags.Static))
         {
             var tag = (string)icon.GetValue(null)!;

@@ -21,7 +21,8 @@ internal sealed class TrackRibbons : UiScene
             {
                 var ribbon = UiKit.Box(screen, _levels[i]).At(UiAnchor.TopLeft, 40f + i * 310f, isReversed ? -560f : -80f, 280f, 400f)
                     .SceneObject.AddComponent<TrackRibbon>();
-                (ribbon._startColor, ribbon._directionColor) = (UiStyle.Accent, UiStyle.Gold);
+                ribbon._startColor = UiStyle.Accent;
+                ribbon._directionColor = UiStyle.Gold;
                 ribbon.Show(_levels[i], new KivoRace(i) { MarkerTimes = [0f], ReverseTrack = isReversed });
             }
     }

@@ -20,7 +20,9 @@ internal sealed class UiHud : UiScene
         Add("Rival", Shapes.Box(1.9f, 0.9f, 4f, 0.2f), Paint(Palette.Sea), new Vector3(-2.4f, 0.55f, 16f));
 
         Canvas screen = UiKit.Screen("HUD");
-        (screen.Mode, screen.Camera, screen.PlaneDistance) = (CanvasMode.Camera, camera, 1f);
+        screen.Mode = CanvasMode.Camera;
+        screen.Camera = camera;
+        screen.PlaneDistance = 1f;
         var readings = screen.SceneObject.AddComponent<Readings>();
 
         Image lap = UiKit.Panel(screen, UiStyle.Panel, UiStyle.Slant, name: "Lap").At(UiAnchor.TopCenter, 0f, -40f, 460f, 108f);
@@ -39,7 +41,8 @@ internal sealed class UiHud : UiScene
         UiKit.Text(screen, UiStyle.Heading, "km/h", alignment: UiAnchor.MiddleRight).At(UiAnchor.BottomRight, -72f, 34f, 300f, 50f);
         UiKit.Panel(screen, UiStyle.Panel, UiStyle.Slant).At(UiAnchor.BottomRight, -200f, 48f, 420f, 22f);
         readings.Revs = UiKit.Shape(screen, null, UiStyle.Accent, "Revs").At(UiAnchor.BottomRight, -206f, 53f, 408f, 12f);
-        (readings.Revs.Kind, readings.Revs.Slant) = (ImageKind.Filled, UiStyle.Slant);
+        readings.Revs.Kind = ImageKind.Filled;
+        readings.Revs.Slant = UiStyle.Slant;
     }
 
     private static void AddStandings(Canvas screen)
@@ -61,20 +64,28 @@ internal sealed class UiHud : UiScene
     /// <summary>Writes each number to its own buffer, which is reused in every frame. The HUD of a race does the same.</summary>
     private sealed class Readings : Component
     {
-        private readonly char[] _time = "0:00.000".ToCharArray(), _speed = "000".ToCharArray();
+        private readonly char[] _time = "0:00.000".ToCharArray();
+        private readonly char[] _speed = "000".ToCharArray();
 
-        public Label Time = null!, Speed = null!;
+        public Label Time = null!;
+        public Label Speed = null!;
         public Image Revs = null!;
 
         protected override void OnFrame()
         {
             int thousandths = (int)(Clock.GameTime * 1000f) + 41_300;
-            (_time[0], _time[2], _time[3]) = (Digit(thousandths / 60_000), Digit(thousandths / 10_000 % 6), Digit(thousandths / 1000));
-            (_time[5], _time[6], _time[7]) = (Digit(thousandths / 100), Digit(thousandths / 10), Digit(thousandths));
+            _time[0] = Digit(thousandths / 60_000);
+            _time[2] = Digit(thousandths / 10_000 % 6);
+            _time[3] = Digit(thousandths / 1000);
+            _time[5] = Digit(thousandths / 100);
+            _time[6] = Digit(thousandths / 10);
+            _time[7] = Digit(thousandths);
             Time.SetText(_time);
             float phase = Maths.Repeat(Clock.GameTime * 0.45f, 1f);
             int speed = 214 + (int)(phase * 60f);
-            (_speed[0], _speed[1], _speed[2]) = (Digit(speed / 100), Digit(speed / 10), Digit(speed));
+            _speed[0] = Digit(speed / 100);
+            _speed[1] = Digit(speed / 10);
+            _speed[2] = Digit(speed);
             Speed.SetText(_speed);
             Revs.FillAmount = 0.45f + 0.55f * phase;
             Revs.Color = phase > 0.85f ? UiStyle.Gold : UiStyle.Accent;

@@ -24,14 +24,18 @@ internal sealed class UiLanguages : UiScene
         Canvas screen = AddScreen();
         UiKit.Text(screen, UiStyle.Title, "LANGUAGES").At(UiAnchor.TopLeft, UiStyle.Margin, -48f, 900f, 100f);
         GridLayout grid = UiKit.Box(screen, "Cards").Fill(UiStyle.Margin, 60f, UiStyle.Margin, 196f).SceneObject.AddComponent<GridLayout>();
-        (grid.CellSize, grid.Spacing, grid.Limit, grid.LimitCount) = (new Vector2(572f, 372f), new Vector2(30f, 30f), GridLimit.Columns, 3);
+        grid.CellSize = new Vector2(572f, 372f);
+        grid.Spacing = new Vector2(30f, 30f);
+        grid.Limit = GridLimit.Columns;
+        grid.LimitCount = 3;
         foreach ((string language, string title, string text) in _cards)
         {
             Image card = UiKit.Panel(grid, UiStyle.Panel, throwsShadow: true, name: language);
             UiKit.Text(card, UiStyle.Small, language, UiStyle.Muted).At(UiAnchor.TopLeft, 36f, -28f, 500f, 30f);
             UiKit.Text(card, UiStyle.Heading, title).At(UiAnchor.TopLeft, 36f, -72f, 500f, 60f);
             Label body = UiKit.Text(card, new TypeStyle(UiStyle.Body, 30f), text, alignment: UiAnchor.TopLeft).Fill(36f, 24f, 36f, 152f);
-            (body.Wraps, body.LineSpacing) = (true, 1.15f);
+            body.Wraps = true;
+            body.LineSpacing = 1.15f;
         }
     }
 }

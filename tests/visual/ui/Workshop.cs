@@ -60,7 +60,11 @@ internal sealed class ExplainedButton : GameScreen
         private HighlightHoleMask _mask = null!;
         private Component _target = null!;
 
-        public void Show(HighlightHoleMask mask, Component target) => (_mask, _target) = (mask, target);
+        public void Show(HighlightHoleMask mask, Component target)
+        {
+            _mask = mask;
+            _target = target;
+        }
 
         public void OnPressed() => Log.Info("Pressed");
 

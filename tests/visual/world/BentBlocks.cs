@@ -12,8 +12,10 @@ public class BentBlocks : VisualScene
     /// <summary>Number of road points per block. They are two metres apart.</summary>
     private const int BlockPoints = 12;
 
-    private const float SunHeight = 34f, SunDirection = 60f;
-    private const float Length = 24f, Side = TrackMaking.TemplateSide;
+    private const float SunHeight = 34f;
+    private const float SunDirection = 60f;
+    private const float Length = 24f;
+    private const float Side = TrackMaking.TemplateSide;
 
     private readonly CircuitMaterials _materials = new();
     private readonly Transform _templates = new SceneObject("Templates").Transform;
@@ -28,7 +30,8 @@ public class BentBlocks : VisualScene
         _templates.SceneObject.SetActive(false);
         Road road = Larkmoor.Design.BuildRoad();
         var sides = new Roadside(road, 0f, 0f);
-        SceneObject level = new("Level"), holder = new("Track");
+        SceneObject level = new("Level");
+        SceneObject holder = new("Track");
         holder.Transform.SetParent(level.Transform, keepWorldPlace: false);
         // The lightmaps of the blocks are computed with this sun, after the blocks are bent.
         var sun = new SceneObject("Sun");
@@ -48,11 +51,13 @@ public class BentBlocks : VisualScene
         foreach (Mesh part in new Land(road, sides, [], new Landscape()).Build()) Add("Land", part, _materials.Land, Vector3.Zero);
 
         Daylight daylight = Daylight.Create(SunHeight, SunDirection);
-        (daylight.FogStart, daylight.FogEnd) = (250f, 2600f);
+        daylight.FogStart = 250f;
+        daylight.FogEnd = 2600f;
         daylight.Apply();
         string? view = Environment.GetEnvironmentVariable("LOOK_AT");
         float[] at = view is null ? [640f, 60f, 7f, -3f] : [.. view.Split(',').Select(float.Parse)];
-        RoadPoint from = road.At(at[0]), to = road.At(at[0] + at[1]);
+        RoadPoint from = road.At(at[0]);
+        RoadPoint to = road.At(at[0] + at[1]);
         Camera camera = AddCamera(from.Beside(at[3]) + Vector3.Up * at[2], to.Position);
         camera.FarPlane = 3000f;
         camera.GetComponent<SunShadows>()!.Distance = 160f;
@@ -68,7 +73,8 @@ public class BentBlocks : VisualScene
     {
         RuntimeLightmapping.CreateEvent -= SaveTime;
         RuntimeLightmapSettings settings = RuntimeLightmapping.TryGetInstance!.Settings;
-        (settings.LightmapSize, settings.DepthTextureSize) = (256, 512);
+        settings.LightmapSize = 256;
+        settings.DepthTextureSize = 512;
     }
 
     /// <summary>Sets the models of the road signs. The track places them.</summary>

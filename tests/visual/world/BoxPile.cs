@@ -66,7 +66,8 @@ public sealed class BoxPile : VisualScene
         shape.Add(Shapes.Sphere(0.3f), Matrix4x4.Translate(new Vector3(0f, -0.3f, 0f)));
         SceneObject barrel = Add("Barrel", shape.Build("Barrel"), paint, place);
         CapsuleCollider capsule = barrel.AddComponent<CapsuleCollider>();
-        (capsule.Radius, capsule.Height) = (0.3f, 1.2f);
+        capsule.Radius = 0.3f;
+        capsule.Height = 1.2f;
         return barrel;
     }
 }

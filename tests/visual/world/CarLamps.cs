@@ -20,6 +20,7 @@ public sealed class CarLamps : CarShadows
         var level = new SceneObject("Level");
         HeadLights.AddTo(level);
         VehicleProjectorDebugger cars = level.AddComponent<VehicleProjectorDebugger>();
-        (cars.Player, cars.Opponents) = (player.Transform, [rival.Transform]);
+        cars.Player = player.Transform;
+        cars.Opponents = [rival.Transform];
     }
 }

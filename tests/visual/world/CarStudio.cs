@@ -81,7 +81,8 @@ internal sealed class CarStudio : UiScene
         var cars = box.SceneObject.AddComponent<StudioCarPickUI>();
         cars._inputFieldCarSearch = UiKit.Field(box, "A, B1, name or maker").At(UiAnchor.TopLeft, 0f, 0f, 460f, 60f);
         ScrollView list = UiKit.List(box, out VerticalLayout column).At(UiAnchor.TopLeft, 0f, -72f, 460f, 900f);
-        (cars._shownPanelOnSearch, cars._gridlayout) = (list.SceneObject, column.UiRect);
+        cars._shownPanelOnSearch = list.SceneObject;
+        cars._gridlayout = column.UiRect;
         Image ground = UiKit.Panel(UiKit.Box(box, "Templates").OutsideLayout(), UiStyle.Raised, name: "Car").Sized(height: 56f);
         var item = ground.SceneObject.AddComponent<StudioCarPickUICarItem>();
         item._button = UiKit.Control<Button>(ground);
@@ -115,7 +116,8 @@ internal sealed class CarStudio : UiScene
         target._selectionFrame = UiKit.Shape(row, UiShapes.Outline, UiStyle.Text, "Chosen").Fill(-4f, -4f, -4f, -4f).OutsideLayout().UiRect;
         Image swatch = UiKit.Panel(templates, Color.White, name: "Paint").Sized(40f, 40f);
         target._paintItemTemplate = swatch.SceneObject.AddComponent<StudioCustomizationUIPaintItem>();
-        (target._paintItemTemplate._coloredImage, target._paintItemTemplate._button) = (swatch, UiKit.Control<Button>(swatch));
+        target._paintItemTemplate._coloredImage = swatch;
+        target._paintItemTemplate._button = UiKit.Control<Button>(swatch);
         swatch.SceneObject.SetActive(false);
         row.SceneObject.SetActive(false);
         return dress;

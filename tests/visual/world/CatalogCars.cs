@@ -40,7 +40,10 @@ public sealed class CatalogCars : VisualScene
         camera.SceneObject.SetActive(false);
         camera.Transform.SetParent(rail.Transform);
         var slide = camera.SceneObject.AddComponent<CameraSpline>();
-        (slide._spline, slide._initialPosition, slide._touchSensitivity, slide._localEulerAngles) = (way, RailLength, 25f, new Vector3(12.8f, -148.6f, 0f));
+        slide._spline = way;
+        slide._initialPosition = RailLength;
+        slide._touchSensitivity = 25f;
+        slide._localEulerAngles = new Vector3(12.8f, -148.6f, 0f);
         camera.SceneObject.SetActive(true);
     }
 }

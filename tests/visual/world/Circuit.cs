@@ -28,7 +28,9 @@ public sealed class Circuit : VisualScene
         Scenes.Load(Environment.GetEnvironmentVariable("LOOK_LEVEL") ?? "Larkmoor", additive: true);
         if (Environment.GetEnvironmentVariable("LOOK_TIME") is { } time && Scenes.FindComponent<ClimateFilter>(includeInactive: true) is { } filter)
         {
-            (filter.Morning, filter.Midday, filter.Evening) = (time == "Morning", time == "Midday", time == "Evening");
+            filter.Morning = time == "Morning";
+            filter.Midday = time == "Midday";
+            filter.Evening = time == "Evening";
             filter.EnableSunElevation = false;
         }
         (Vector3 eye, Vector3 target) = ChooseView();
@@ -45,7 +47,8 @@ public sealed class Circuit : VisualScene
         if (Read("LOOK_ALONG") is [var place, .. var more])
         {
             int block = (int)place;
-            float up = more.Length > 0 ? more[0] : 1.2f, aside = more.Length > 1 ? more[1] : 0f;
+            float up = more.Length > 0 ? more[0] : 1.2f;
+            float aside = more.Length > 1 ? more[1] : 0f;
             Vector3 forward = CurrentTrack.GetTangent(block, place - block).Normalized;
             Vector3 eye = CurrentTrack.GetPosition(block, place - block) + Vector3.Up * up + Vector3.Cross(Vector3.Up, forward) * aside;
             return (eye, eye + forward * 30f + Vector3.Down * up * 0.25f);

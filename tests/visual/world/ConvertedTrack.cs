@@ -22,12 +22,14 @@ public sealed class ConvertedTrack : VisualScene
         environment.RoadMaterial = Paint(Palette.Signal, 0.2f, 0.05f);
         older.Environment!.TrackNetworkEnvironment = environment;
         Track made = new SceneObject("Newer track").AddComponent<TrackComponent>().Instance!;
-        (made.Profile.HaveShadowProbes, made.Deformer.DeformOnPlay) = (false, false);
+        made.Profile.HaveShadowProbes = false;
+        made.Deformer.DeformOnPlay = false;
         RoutineManager.Start(TrackToTrackNetwork.ConvertBlockSplineGraph(older, made, deleteOldTrack: false));
         Camera camera = AddCamera(new Vector3(0f, 210f, -250f), new Vector3(0f, 0f, -20f));
         camera.FarPlane = 2500f;
         Turns turns = camera.SceneObject.AddComponent<Turns>();
-        (turns._older, turns._made) = (older, made);
+        turns._older = older;
+        turns._made = made;
     }
 
     private sealed class Turns : Component
@@ -38,7 +40,8 @@ public sealed class ConvertedTrack : VisualScene
         protected override void OnLateFrame()
         {
             if (!_older.Deformed || !_made.Deformer.Deformed) return;
-            Transform older = _older.RootBlockMeshes, made = _made.BlocksMerger.RootBlockMeshes;
+            Transform older = _older.RootBlockMeshes;
+            Transform made = _made.BlocksMerger.RootBlockMeshes;
             for (int i = 0; i < older.ChildCount; i++)
             {
                 older.GetChild(i).SceneObject.SetActive(i % 2 == 0);

@@ -21,7 +21,8 @@ public sealed class Downloads : VisualScene
     private static readonly string _orders = Environment.GetEnvironmentVariable("DOWNLOADS") ?? "2:yes";
     private static readonly string? _screenshotFolder = Environment.GetEnvironmentVariable("DOWNLOADS_PICTURES");
 
-    private static bool _isDone, _isBroken;
+    private static bool _isDone;
+    private static bool _isBroken;
 
     public override string Shows => "a slow download of a circuit: the question, the page, the banner in the menu, and finally the race";
     public override string Variables =>

@@ -34,7 +34,8 @@ public sealed class DriverAlone : SingleRace
             Destroy(shown.SharedMesh!);
             shown.SharedMesh = sketch.Build();
 
-            Vector3 car = _car.Position, forward = _car.ForwardVector;
+            Vector3 car = _car.Position;
+            Vector3 forward = _car.ForwardVector;
             camera.Transform.Position = car - forward * 12f + Vector3.Up * 9f;
             camera.Transform.LookAt(car + forward * 14f);
         }

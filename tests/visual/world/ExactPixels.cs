@@ -143,7 +143,8 @@ public sealed class ExactPixels : VisualScene
         Camera camera = Eye(out RenderTexture target);
         camera.IsOrthographic = true;
         camera.OrthographicSize = 0.4f;
-        (camera.NearPlane, camera.FarPlane) = (0f, 10f);
+        camera.NearPlane = 0f;
+        camera.FarPlane = 10f;
         camera.NeedsDepthTexture = true;
         SceneObject quad = Add("Quad", Drawing.Quad, Unlit(Color.Green), new Vector3(-0.5f, -0.5f, 2.5f));
         var show = new CommandList();
@@ -178,7 +179,8 @@ public sealed class ExactPixels : VisualScene
     private void FreshTextures()
     {
         var target = new RenderTexture(Size, Size);
-        Texture picture = new(1, 1), letters = new(1, 1, TextureFormat.Alpha8);
+        Texture picture = new(1, 1);
+        Texture letters = new(1, 1, TextureFormat.Alpha8);
         picture.SetPixel(0, 0, Color.Red);
         var both = new Material(BuiltInShaders.Ui) { MainTexture = picture };
         both.SetTexture("_LetterTex", letters);

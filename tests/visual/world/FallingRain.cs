@@ -35,8 +35,13 @@ public sealed class FallingRain : VisualScene
             lamp.Transform.SetParent(eye.Transform, keepWorldPlace: false);
             lamp.Transform.LocalPosition = new Vector3(0f, -0.6f, 1f);
             var light = lamp.AddComponent<LocalLight>();
-            (light.LightType, light.Color, light.Intensity) = (LightType.Spot, new Color(1f, 0.94f, 0.81f), 2.6f);
-            (light.Range, light.QuadraticFallOff, light.Angle, light.AngleFallOff) = (45f, 37f, 68f, 36f);
+            light.LightType = LightType.Spot;
+            light.Color = new Color(1f, 0.94f, 0.81f);
+            light.Intensity = 2.6f;
+            light.Range = 45f;
+            light.QuadraticFallOff = 37f;
+            light.Angle = 68f;
+            light.AngleFallOff = 36f;
         }
     }
 

@@ -17,7 +17,8 @@ namespace Zorvik.Visual.World;
 /// <summary>The tutorials after a new player's first duels.</summary>
 public sealed class FirstResearch : VisualScene
 {
-    private const int Lesson = 4, Copies = 7;
+    private const int Lesson = 4;
+    private const int Copies = 7;
 
     private static readonly string? _folder = Environment.GetEnvironmentVariable("MENU_PICTURES");
 
@@ -46,7 +47,8 @@ public sealed class FirstResearch : VisualScene
             WholeGame.Change(player =>
             {
                 JsonObject slot = Blueprints.SlotsOf(player)[0];
-                (slot[Keys.RnD.Rarity.Value], slot[Keys.RnD.ResearchState.Value]) = (0, 1);
+                slot[Keys.RnD.Rarity.Value] = 0;
+                slot[Keys.RnD.ResearchState.Value] = 1;
                 if (part is { } found) slot[Keys.RnD.PerfsPartsDescsUIDs.Value] = new JsonArray(found);
             });
             bool isKnown = false;

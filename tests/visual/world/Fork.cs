@@ -8,7 +8,8 @@ namespace Zorvik.Visual.World;
 /// <summary>One road network for two races: the first turns left at the fork, the second right.</summary>
 public sealed class Fork : VisualScene
 {
-    private const float Length = 64f, HalfRoad = TrackMaking.TemplateHalfRoad;
+    private const float Length = 64f;
+    private const float HalfRoad = TrackMaking.TemplateHalfRoad;
 
     private readonly CircuitMaterials _materials = new();
     private readonly Transform _templates = new SceneObject("Templates").Transform;
@@ -28,11 +29,13 @@ public sealed class Fork : VisualScene
         BlockModels pieces = new RoadPieces(_materials, _templates, Length).Build();
 
         track.BlockFactory.AddBlock(2);
-        (Block start, Block fork) = (track.Blocks[0], track.Blocks[1]);
+        Block start = track.Blocks[0];
+        Block fork = track.Blocks[1];
         Vector3[] places = [Vector3.Zero, new(0f, 0f, 14f), new(-24f, 0f, 44f), new(24f, 0f, 44f)];
         fork.RefModel.Versionning(Template("INDEFORMABLE_Fork", Roads(places), _materials.Road, places, (0, 1), (1, 2), (1, 3)));
         fork.Create(editor: true);
-        Block left = track.BlockFactory.AddBlock(3, fork.Connections[1])!, right = track.BlockFactory.AddBlock(3, fork.Connections[2])!;
+        Block left = track.BlockFactory.AddBlock(3, fork.Connections[1])!;
+        Block right = track.BlockFactory.AddBlock(3, fork.Connections[2])!;
         foreach (Block block in track.Blocks)
         {
             if (block.Model is null) block.SubBlockModels.CopyFrom(pieces);
@@ -77,7 +80,9 @@ public sealed class Fork : VisualScene
         for (int i = 0; i < places.Length; i++)
         {
             if (i == 1) continue;
-            Vector3 way = places[i] - places[1], aside = Vector3.Cross(Vector3.Up, way).Normalized * HalfRoad, from = places[1] - way.Normalized * HalfRoad * 0.5f;
+            Vector3 way = places[i] - places[1];
+            Vector3 aside = Vector3.Cross(Vector3.Up, way).Normalized * HalfRoad;
+            Vector3 from = places[1] - way.Normalized * HalfRoad * 0.5f;
             int first = mesh.Add(from - aside, Vector3.Up, default);
             mesh.Add(places[i] - aside, Vector3.Up, default);
             mesh.Add(places[i] + aside, Vector3.Up, default);

@@ -21,10 +21,12 @@ public class GeneratedRoad : VisualScene
         var materials = new CircuitMaterials();
         Track track = new SceneObject("Track").AddComponent<TrackComponent>().Instance!;
         track.RefEnvironment.Versionning(DataAsset.Create<TrackEnvironment>());
-        (track.Profile.HaveShadowProbes, track.Deformer.DeformOnPlay) = (false, false);
+        track.Profile.HaveShadowProbes = false;
+        track.Deformer.DeformOnPlay = false;
         TrackGenerator generator = new SceneObject("Generator").AddComponent<TrackGenerator>();
         generator.CreateDefaultPatterns();
-        (generator.TryClose, generator.DisplayProgression) = (true, false);
+        generator.TryClose = true;
+        generator.DisplayProgression = false;
         generator.AutoClose = generator.Slopes.AutoApply = Environment.GetEnvironmentVariable("OPEN") is null;
         generator.ScaleRoadSide.AutoApply = false;
         generator.SubBlockModels.CopyFrom(new RoadPieces(materials, templates, TrackGenerator.BlockDefaultLength).Build(isDriven: true));
@@ -33,14 +35,17 @@ public class GeneratedRoad : VisualScene
         generator.Slopes.Curves.Add(new CurveItem { Selected = true, Curve = Hills() });
 
         generator.Decor.AutoGenerate = Environment.GetEnvironmentVariable("DECOR") is not null;
-        (generator.Decor.FrontVisiblity, generator.Decor.EnablePop) = (2, false);
+        generator.Decor.FrontVisiblity = 2;
+        generator.Decor.EnablePop = false;
         Add("Sea", Shapes.Box(9000f, 1f, 9000f), Paint(Palette.Sea), Vector3.Down * 62f);
 
         Daylight daylight = Daylight.Create(50f, 60f);
-        (daylight.FogStart, daylight.FogEnd) = (2500f, 9000f);
+        daylight.FogStart = 2500f;
+        daylight.FogEnd = 9000f;
         daylight.Apply();
         Camera camera = AddCamera(new Vector3(0f, 900f, -700f), Vector3.Zero);
-        (camera.NearPlane, camera.FarPlane) = (5f, 6000f);
+        camera.NearPlane = 5f;
+        camera.FarPlane = 6000f;
         Begin(track, camera);
     }
 

@@ -33,12 +33,14 @@ public sealed class LandmarkModels : VisualScene
             ("Church", 40f, (solid, _, lit) => Church.Add(solid, lit, landscape)),
         ];
         if (Environment.GetEnvironmentVariable("LOOK_LANDMARK") is { } name) models = [.. models.Where(model => model.Name == name)];
-        float total = models.Sum(static model => model.Width), left = -total * 0.5f;
+        float total = models.Sum(static model => model.Width);
+        float left = -total * 0.5f;
         AddCamera(new Vector3(total * 0.12f, 20f + total * 0.13f, -total * 0.85f), new Vector3(0f, 25f, 0f)).FarPlane = 6000f;
         Add("Ground", Shapes.Plane(6000f, 6000f), Paint(Palette.Grass, shine: 0f), default);
         foreach ((string title, float width, var add) in models)
         {
-            (MeshBuilder solid, MeshBuilder moving) = (new(), new());
+            MeshBuilder solid = new();
+            MeshBuilder moving = new();
             add(new Model(solid, Matrix4x4.Identity), moving, new Model(new MeshBuilder(), Matrix4x4.Identity));
             Vector3 place = Vector3.Right * (left + width * 0.5f);
             left += width;

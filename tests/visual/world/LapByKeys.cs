@@ -13,7 +13,8 @@ public sealed class LapByKeys : SingleRace
 
     private readonly HashSet<Key> _pressed = [];
     private LineDriver? _driver;
-    private float _time, _farthest;
+    private float _time;
+    private float _farthest;
 
     public override string Shows => "a lap driven with key presses. Each lap's time is printed, and the greatest distance from the racing line";
     public override string Variables => "SINGLE_RACE and the other variables of single-race";
@@ -32,7 +33,8 @@ public sealed class LapByKeys : SingleRace
         driver.UpdateInputs();
         _time += Clock.FrameTime;
         if (_time > 5f) _farthest = MathF.Max(_farthest, driver.DistanceFromLine);
-        float steering = car.Inputs?.GetSteeringControlPosition() ?? 0f, missing = driver.Steering - steering;
+        float steering = car.Inputs?.GetSteeringControlPosition() ?? 0f;
+        float missing = driver.Steering - steering;
         Hold(Key.RightArrow, missing > Tolerance);
         Hold(Key.LeftArrow, missing < -Tolerance);
         Hold(Key.UpArrow, driver.Throttle > 0.2f);

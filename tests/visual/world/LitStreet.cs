@@ -3,7 +3,8 @@ namespace Zorvik.Visual.World;
 /// <summary>A street between houses, with traffic under the afternoon sun.</summary>
 public sealed class LitStreet : VisualScene
 {
-    private const float StreetHalf = 5f, Length = 260f;
+    private const float StreetHalf = 5f;
+    private const float Length = 260f;
 
     public override string Shows => "a lit street of boxes with moving shadows and fog";
     public override float ScreenshotTime => 2.2f;
@@ -56,7 +57,8 @@ public sealed class LitStreet : VisualScene
         var random = new Random(3);
         for (int i = 0; i < 26; i++)
         {
-            float angle = (i / 25f - 0.5f) * 2.6f, away = 260f + i % 3 * 55f;
+            float angle = (i / 25f - 0.5f) * 2.6f;
+            float away = 260f + i % 3 * 55f;
             SceneObject hill = Add("Hill", Shapes.Sphere(1f, 9, 6), Paint(Color.Lerp(Palette.Leaf, Palette.Sea, 0.25f + random.NextSingle() * 0.2f), shine: 0f),
                 new Vector3(MathF.Sin(angle) * away, -6f, MathF.Cos(angle) * away));
             hill.Transform.LocalScale = new Vector3(60f + random.Next(40), 26f + random.Next(34), 50f);

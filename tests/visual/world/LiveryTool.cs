@@ -30,7 +30,8 @@ public sealed class LiveryTool : UiScene
             tool.Initialize();
             tool.AddPendingOperation(StickerOperationType.Base);
             var placed = (StickerOperation)tool.PendingOperation!;
-            (placed.Position.Rect, placed.Resource.Color0) = (new Rect(0.45f, 0.1f, 0.25f, 0.3f), Color.Cyan);
+            placed.Position.Rect = new Rect(0.45f, 0.1f, 0.25f, 0.3f);
+            placed.Resource.Color0 = Color.Cyan;
         };
     }
 }

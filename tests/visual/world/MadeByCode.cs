@@ -63,7 +63,9 @@ public sealed class MadeByCode : VisualScene
         Material sign = Paint(Color.White, 0.5f, 0.2f);
         sign.MainTexture = Picture.Draw("sign", 256, 256, static canvas =>
         {
-            using SKPaint night = Picture.Fill(Palette.Night), sun = Picture.Fill(Palette.Sun), line = Picture.Stroke(Palette.Paper, 14f);
+            using SKPaint night = Picture.Fill(Palette.Night);
+            using SKPaint sun = Picture.Fill(Palette.Sun);
+            using SKPaint line = Picture.Stroke(Palette.Paper, 14f);
             canvas.Clear(Palette.Sea.ToSkia());
             canvas.DrawCircle(128f, 128f, 100f, night);
             canvas.DrawCircle(170f, 90f, 26f, sun);

@@ -11,7 +11,8 @@ namespace Zorvik.Visual.World;
 /// <summary>Fills the lowest league of the world map with hundreds of players around the local player.</summary>
 internal static class MadeUpLeague
 {
-    private const int Others = 640, OwnPoints = 42;
+    private const int Others = 640;
+    private const int OwnPoints = 42;
 
     private static readonly string[] _firstNames = ["Mira", "Tomasz", "Aoife", "Nils", "Carmen", "Yusuf", "Ingrid", "Paolo", "Chloé", "Dimitri", "Ama", "Jürgen"];
     private static readonly string[] _lastNames = ["Lindqvist", "Okafor", "Berger", "Moretti", "O'Hara", "Castellanos", "Nowak", "Dubois", "Haas", "Sørensen", "Iyer"];

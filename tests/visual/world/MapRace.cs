@@ -91,7 +91,8 @@ public sealed class MapRace : VisualScene
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"Position {race.Ranking?.PlayerRank} of {race.OpponentCount + 1} in {race.RaceTime:0.0} s"));
             yield return new WaitSeconds(4f);
             yield return SaveScreenshot("result");
-            (int eventId, int raceId) = (race.EventId, race.RaceId);
+            int eventId = race.EventId;
+            int raceId = race.RaceId;
             race.OnQuit();
             while (!IsOpen<Map.Map>()) yield return null;
             yield return new WaitSeconds(4f);

@@ -42,7 +42,9 @@ public sealed class MapScreens : VisualScene
         // Show a race that hasn't begun, with the time until its start.
         MapElementCatalog catalog = MapElementCatalog.Current!;
         var early = new SceneObject("Early").AddComponent<MapInfo>();
-        (early.UsedEvent, early.IsLocked, early.DateBegin) = (catalog.FindMapElementEvent(SeriesIds.MapContests), true, DateTime.UtcNow.AddHours(30));
+        early.UsedEvent = catalog.FindMapElementEvent(SeriesIds.MapContests);
+        early.IsLocked = true;
+        early.DateBegin = DateTime.UtcNow.AddHours(30);
         early.UsedRace = catalog.GetMapElementRaceList(early.UsedEvent!, onlyVisibles: true)[0];
         Visit("race that hasn't begun", map.ChooseRaceMenu!, menu => menu.Init(early, haveRightVehicleClasses: true));
         return sheet;

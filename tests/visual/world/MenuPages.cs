@@ -413,7 +413,8 @@ public sealed class MenuPages : VisualScene
         private static void GiveCups(int cups, int league)
         {
             Kivo.Player.KivoPlayerRanking ranking = Kivo.Player.KivoPlayerProfile.Current!.Ranking;
-            (ranking.LeagueTier, ranking.CupsPoints) = (league, cups);
+            ranking.LeagueTier = league;
+            ranking.CupsPoints = cups;
             Menu.OpenPage(MainMenuPage.Duel);
             Scenes.FindComponent<LeagueProgressionDisplay>()!.OnLeagueTierChanged(league, league, newHighestLeague: false);
         }

@@ -40,7 +40,11 @@ public sealed class MirroredStickers : VisualScene
     private static StickerSymmetryOperation Throw(string picture, Color color, float along, float halfSize)
     {
         var both = new StickerSymmetryOperation();
-        foreach (Rendering.Sticker.StickerResource resource in new[] { both.Left.Resource, both.Right.Resource }) (resource.ResourceName, resource.Color) = (picture, color);
+        foreach (Rendering.Sticker.StickerResource resource in new[] { both.Left.Resource, both.Right.Resource })
+        {
+            resource.ResourceName = picture;
+            resource.Color = color;
+        }
         both.SetOrthoPosition(new Vector3(3f, 0.45f, along), Vector3.Left, Vector3.Up, halfSize, 0.1f, 100f);
         return both;
     }

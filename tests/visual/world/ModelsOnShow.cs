@@ -29,7 +29,8 @@ public sealed class ModelsOnShow : VisualScene
         new MainMenuActorLoader(new QuorVehicleProfile { ModelDescUniqueID = SeriesIds.GenericCar }).Load(template, place.Transform);
 
         var maker = new SceneObject("Maker").AddComponent<ActorInstantiator>();
-        (maker._actorTemplate, maker._vehicleModelUIDs) = (template, [SeriesIds.Cars, SeriesIds.Cars + 3, SeriesIds.Cars + 6]);
+        maker._actorTemplate = template;
+        maker._vehicleModelUIDs = [SeriesIds.Cars, SeriesIds.Cars + 3, SeriesIds.Cars + 6];
         maker.SceneObject.AddComponent<Rows>();
         Canvas screen = UiKit.Screen();
         AddButton("InstantiateActors", -300f, maker.InstantiateActors);

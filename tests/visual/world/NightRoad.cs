@@ -10,9 +10,12 @@ public sealed class NightRoad : VisualScene
     public override void Build()
     {
         Daylight night = Daylight.Create(50f, 150f);
-        (night.SunColor, night.SunIntensity) = (new Color(0.55f, 0.7f, 1f), 0.16f);
-        (night.UpColor, night.DownColor) = (Color.FromHex(0x2E3C5C), Color.FromHex(0x1E2230));
-        (night.ZenithColor, night.HorizonColor) = (Color.FromHex(0x0B1430), Color.FromHex(0x3A4C74));
+        night.SunColor = new Color(0.55f, 0.7f, 1f);
+        night.SunIntensity = 0.16f;
+        night.UpColor = Color.FromHex(0x2E3C5C);
+        night.DownColor = Color.FromHex(0x1E2230);
+        night.ZenithColor = Color.FromHex(0x0B1430);
+        night.HorizonColor = Color.FromHex(0x3A4C74);
         night.FogEnd = 220f;
         night.Apply();
         AddCamera(new Vector3(-2.6f, 2.7f, -10f), new Vector3(0.5f, 0.9f, 6f));
@@ -33,8 +36,13 @@ public sealed class NightRoad : VisualScene
         lamp.Transform.LocalPosition = new Vector3(0f, 0.9f, 2.1f);
         lamp.Transform.LocalEulerAngles = new Vector3(4f, 0f, 0f);
         var light = lamp.AddComponent<LocalLight>();
-        (light.LightType, light.Color, light.Intensity) = (LightType.Spot, new Color(1f, 0.94f, 0.81f), 2.6f);
-        (light.Range, light.QuadraticFallOff, light.Angle, light.AngleFallOff) = (45f, 37f, 68f, 36f);
+        light.LightType = LightType.Spot;
+        light.Color = new Color(1f, 0.94f, 0.81f);
+        light.Intensity = 2.6f;
+        light.Range = 45f;
+        light.QuadraticFallOff = 37f;
+        light.Angle = 68f;
+        light.AngleFallOff = 36f;
         car.AddComponent<Sweep>();
     }
 

@@ -17,7 +17,9 @@ internal sealed class OlderLevel
 {
     public const int BlockCount = 24;
 
-    private const float BlockLength = 40f, HalfRoad = TrackMaking.TemplateHalfRoad, Side = TrackMaking.TemplateSide;
+    private const float BlockLength = 40f;
+    private const float HalfRoad = TrackMaking.TemplateHalfRoad;
+    private const float Side = TrackMaking.TemplateSide;
 
     private readonly CircuitMaterials _materials = new();
     private readonly Transform _templates = new SceneObject("Templates").Transform;
@@ -41,7 +43,8 @@ internal sealed class OlderLevel
 
         Daylight daylight = Daylight.Create(25f, 135f);
         daylight.Transform.SetParent(holder.Transform.Root);
-        (daylight.FogStart, daylight.FogEnd) = (250f, 1800f);
+        daylight.FogStart = 250f;
+        daylight.FogEnd = 1800f;
         daylight.Apply();
 
         SceneObject shade = EngineObject.Clone(barn.Model);
@@ -65,7 +68,8 @@ internal sealed class OlderLevel
         track.IsClosed = true;
         for (int i = 0; i < BlockCount; i++)
         {
-            Vector3 before = places[(i + BlockCount - 1) % BlockCount], after = places[(i + 1) % BlockCount];
+            Vector3 before = places[(i + BlockCount - 1) % BlockCount];
+            Vector3 after = places[(i + 1) % BlockCount];
             Vector3 along = (after - before).Normalized;
             SplineVertex vertex = track.Vertices[i];
             vertex.SetPosition(places[i], isNextVertexFixed: true);

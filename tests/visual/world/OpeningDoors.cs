@@ -25,8 +25,10 @@ public sealed class OpeningDoors : VisualScene
         new SceneObject("Cameras").AddComponent<CameraManager>().PushCamera(eye, CameraTransition.Cut);
         var closeUp = eye.SceneObject.AddComponent<CameraCloseUp>();
         var framing = eye.SceneObject.AddComponent<TubeCamTest>();
-        (framing._target, framing._cam) = (car.Transform, closeUp);
-        (framing._camLimitsExtern, framing._camLimitsIntern) = (AddShape<OrbitalCamLimitsExtern>(6.5f), AddShape<OrbitalCamLimitsIntern>(2.6f));
+        framing._target = car.Transform;
+        framing._cam = closeUp;
+        framing._camLimitsExtern = AddShape<OrbitalCamLimitsExtern>(6.5f);
+        framing._camLimitsIntern = AddShape<OrbitalCamLimitsIntern>(2.6f);
         foreach (PartOpener opener in car.GetComponentsInChildren<PartOpener>(includeInactive: true))
         {
             opener.StartCloseUp(closeUp);
@@ -48,7 +50,8 @@ public sealed class OpeningDoors : VisualScene
     {
         var car = new SceneObject("Car");
         car.SetActive(false);
-        Material paint = Paint(Palette.Signal, 0.6f, 0.4f), dark = Paint(Palette.Night, 0.7f, 0.5f);
+        Material paint = Paint(Palette.Signal, 0.6f, 0.4f);
+        Material dark = Paint(Palette.Night, 0.7f, 0.5f);
         Add("Floor", Shapes.Box(1.7f, 0.25f, 4.2f, 0.1f), dark, new Vector3(0f, 0.4f, 0f), car.Transform);
         Add("Tail", Shapes.Box(1.8f, 0.6f, 1.1f, 0.12f), paint, new Vector3(0f, 0.75f, -1.55f), car.Transform);
         Add("Nose", Shapes.Box(1.8f, 0.4f, 1.3f, 0.1f), dark, new Vector3(0f, 0.65f, 1.45f), car.Transform);
@@ -75,14 +78,20 @@ public sealed class OpeningDoors : VisualScene
     {
         var sounds = car.AddComponent<PartOpenerSounds>();
         var pack = DataAsset.Create<PartSoundPack>();
-        (pack._open, pack._closeLow, pack._closeMedium, pack._closeHigh) = (Make(0.4f), Make(0.5f), Make(0.8f), Make(1f));
-        (sounds._leftDoorSoundPack, sounds._rightDoorSoundPack, sounds._hoodSoundPack) = (pack, pack, pack);
+        pack._open = Make(0.4f);
+        pack._closeLow = Make(0.5f);
+        pack._closeMedium = Make(0.8f);
+        pack._closeHigh = Make(1f);
+        sounds._leftDoorSoundPack = pack;
+        sounds._rightDoorSoundPack = pack;
+        sounds._hoodSoundPack = pack;
         sounds._soundSettings = DataAsset.Create<PartOpenerSoundSettings>();
 
         SoundSource Make(float volume)
         {
             var sound = new SceneObject("Sound").AddComponent<SoundSource>();
-            (sound.Clip, sound.Volume) = (MenuSounds.Press, volume);
+            sound.Clip = MenuSounds.Press;
+            sound.Volume = volume;
             return sound;
         }
     }
@@ -97,7 +106,12 @@ public sealed class OpeningDoors : VisualScene
         Add($"{part}_Handle", Shapes.Box(0.05f, 0.05f, 0.16f, 0.01f), Paint(Palette.Paper, 0.6f, 0.5f), handle, moving.Transform).AddComponent<BoxCollider>()._size = new Vector3(0.2f, 0.2f, 0.25f);
         var opener = car.AddComponent<PartOpener>();
         opener.Enabled = false;
-        (opener._part, opener._partTransformName, opener._handleTransformName, opener._partColliderName) = (part, $"{part}", $"{part}_Handle", $"{part}_Collider");
-        (opener._rotationAxis, opener._handlePullDirection, opener._maxAngle) = (axis, pull, part == OpenablePart.EngineHood ? 50f : 68f);
+        opener._part = part;
+        opener._partTransformName = $"{part}";
+        opener._handleTransformName = $"{part}_Handle";
+        opener._partColliderName = $"{part}_Collider";
+        opener._rotationAxis = axis;
+        opener._handlePullDirection = pull;
+        opener._maxAngle = part == OpenablePart.EngineHood ? 50f : 68f;
     }
 }

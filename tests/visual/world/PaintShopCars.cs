@@ -44,7 +44,11 @@ internal abstract class PaintShopCars : VisualScene
         private Actor _car = null!;
         private KivoPlayerVehicleCustomization _look = null!;
 
-        public void Begin(Actor car, KivoPlayerVehicleCustomization look) => (_car, _look) = (car, look);
+        public void Begin(Actor car, KivoPlayerVehicleCustomization look)
+        {
+            _car = car;
+            _look = look;
+        }
 
         protected override void OnFrame()
         {

@@ -9,7 +9,9 @@ namespace Zorvik.Visual.World;
 /// <summary>Four cars, each with different particles.</summary>
 public sealed class Particles : UiScene
 {
-    private const float LaneWidth = 4.4f, Turn = 70f, Seconds = 2.6f;
+    private const float LaneWidth = 4.4f;
+    private const float Turn = 70f;
+    private const float Seconds = 2.6f;
 
     private SceneObject _lanes = null!;
 

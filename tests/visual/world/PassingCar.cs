@@ -32,7 +32,11 @@ public sealed class PassingCar : VisualScene
             shape.Add(Shapes.Cylinder(0.28f, 0.22f, 14), Sideways(wheel % 2 * 1.2f - 0.6f, 0.28f, wheel / 2 * 1.7f - 0.85f));
         SceneObject car = Add("Car", shape.Build("Car"), Paint(Color.White, 0.75f, 0.5f), default);
         SoundSource engine = car.AddComponent<SoundSource>();
-        (engine.Clip, engine.Loops, engine.Space, engine.NearDistance, engine.LowPass) = (Engine(), true, 1f, 6f, 2500f);
+        engine.Clip = Engine();
+        engine.Loops = true;
+        engine.Space = 1f;
+        engine.NearDistance = 6f;
+        engine.LowPass = 2500f;
         engine.Play();
         car.AddComponent<RoundTrip>();
 
@@ -50,11 +54,13 @@ public sealed class PassingCar : VisualScene
     /// <summary>Returns a simple engine sound that can loop, with 60 beats per second.</summary>
     private static SoundClip Engine()
     {
-        const int rate = 48000, beat = rate / 60;
+        const int rate = 48000;
+        const int beat = rate / 60;
         float[] samples = new float[beat * 20];
         for (int i = 0; i < samples.Length; i++)
         {
-            float turn = (float)i / beat, sample = 0f;
+            float turn = (float)i / beat;
+            float sample = 0f;
             for (int tone = 1; tone <= 12; tone++) sample += MathF.Sin(MathF.Tau * turn * tone * 0.5f) / tone * (tone % 2 == 0 ? 1f : 0.45f);
             samples[i] = sample * 0.35f;
         }
@@ -71,7 +77,10 @@ public sealed class PassingCar : VisualScene
             (float sine, float cosine) = MathF.SinCos(MathF.Tau * i / parts);
             corners[i * 2] = new Vector3(inner * sine, 0f, inner * cosine);
             corners[i * 2 + 1] = new Vector3(outer * sine, 0f, outer * cosine);
-            int a = i * 2, b = a + 1, c = (a + 2) % corners.Length, d = (a + 3) % corners.Length;
+            int a = i * 2;
+            int b = a + 1;
+            int c = (a + 2) % corners.Length;
+            int d = (a + 3) % corners.Length;
             new[] { a, b, c, c, b, d }.CopyTo(triangles, i * 6);
         }
         var mesh = new Mesh("Ring") { Vertices = corners, Triangles = triangles };

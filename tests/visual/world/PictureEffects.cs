@@ -9,7 +9,8 @@ namespace Zorvik.Visual.World;
 /// <summary>A street towards a low sun, once for each post-processing effect.</summary>
 public sealed class PictureEffects : VisualScene
 {
-    private const int Columns = 4, Rows = 3;
+    private const int Columns = 4;
+    private const int Rows = 3;
 
     public override string Shows =>
         "a street with different effects, from the top left: none, tone mapping, vignette, grain; faded edges, speed blur, glow, light shafts; depth of field, anti-aliasing, colour grading, lens flares";
@@ -23,7 +24,8 @@ public sealed class PictureEffects : VisualScene
         var lamp = new Material(BuiltInShaders.Unlit);
         for (int i = 0; i < 14; i++)
         {
-            float side = i % 2 == 0 ? -1f : 1f, away = i * 7f;
+            float side = i % 2 == 0 ? -1f : 1f;
+            float away = i * 7f;
             Add("House", Shapes.Box(5f, 5f + i * 5 % 7, 6f, 0.1f), Paint(i % 3 == 0 ? Palette.Paper : Palette.Clay), new Vector3(side * 9f, 2.5f, away));
             Add("Pole", Shapes.Cylinder(0.06f, 4f, 8), Paint(Palette.Night), new Vector3(side * 5f, 2f, away + 3f));
             Add("Lamp", Shapes.Sphere(0.2f, 10, 6), lamp, new Vector3(side * 5f, 4.1f, away + 3f));
@@ -34,9 +36,15 @@ public sealed class PictureEffects : VisualScene
         [
             null, Made.Make<ToneMappingPostProcess>("Tones", ""), Made.Make<VignettingPostProcess>("Corners", "", static corners => corners._vignette = Vignette()),
             Made.Make<FilmGrainPostProcess>("Grain", "", static grain => grain._variance = 0.6f), Made.Make<FadePostProcess>("Edges", GameShaders.Fade),
-            With(Made.Speed(), static speed => (speed._intensity, speed._length) = (1f, 0.2f)), Made.Glow(0.94f, 1.5f), Made.Shafts(), Made.Focus(9f, 1.4f),
+            With(Made.Speed(), static speed => {
+            speed._intensity = 1f;
+            speed._length = 0.2f;
+        }), Made.Glow(0.94f, 1.5f), Made.Shafts(), Made.Focus(9f, 1.4f),
             Made.Smooth(),
-            Made.Make<ColorGradingPostProcess>("Dusk", GameShaders.ColorGrading, static grading => (grading._grading, grading._gradingEffect) = (Dusk(), 1f)), Made.Flares(),
+            Made.Make<ColorGradingPostProcess>("Dusk", GameShaders.ColorGrading, static grading => {
+            grading._grading = Dusk();
+            grading._gradingEffect = 1f;
+        }), Made.Flares(),
         ];
         for (int i = 0; i < effects.Length; i++)
         {
@@ -46,7 +54,8 @@ public sealed class PictureEffects : VisualScene
             eye.Transform.LookAt(new Vector3(0f, 3.6f, 12f));
             eye.AddComponent<Camera>().Depth = i;
             var camera = eye.AddComponent<ZorvikCamera>();
-            (camera.Presence, camera.DisableMSAA) = (PostEffectPresence.Required, effects[i] is FXAAPostProcess);
+            camera.Presence = PostEffectPresence.Required;
+            camera.DisableMSAA = effects[i] is FXAAPostProcess;
             camera._cameraViewPort = new Rect(i % Columns / (float)Columns, 1f - (i / Columns + 1f) / Rows, 1f / Columns, 1f / Rows);
             if (effects[i] is { } effect) camera._postProcessEffects = [effect];
             eye.SetActive(true);

@@ -11,7 +11,8 @@ namespace Zorvik.Visual.World;
 public sealed class PlannedPaths : VisualScene
 {
     private const float Lift = 0.6f;
-    private const float SteeringDistance = 20f, FarSteeringDistance = 28f;
+    private const float SteeringDistance = 20f;
+    private const float FarSteeringDistance = 28f;
 
     private static readonly Color[] _colors = [Palette.Sea, Palette.Sun, Palette.Plum];
 

@@ -13,8 +13,9 @@ public sealed class RacingLineFromAbove : VisualScene
     /// <summary>Height of the drawn racing line above the road, in metres.</summary>
     private const float Lift = 1.5f;
 
-    /// <summary>Separate layers, because the map needs wider lines than the bends.</summary>
-    private const int MapLayer = 20, BendLayer = 21;
+    // Separate layers, because the map needs wider lines than the bends.
+    private const int MapLayer = 20;
+    private const int BendLayer = 21;
 
     public override string Shows =>
         "the racing line from above: green for acceleration, red for braking, a violet bar at the start of a bend, a yellow apex";
@@ -25,7 +26,8 @@ public sealed class RacingLineFromAbove : VisualScene
     {
         Scenes.Load("Larkmoor", additive: true);
         var light = Scenes.FindComponent<Zorvik.Rendering.RenderSettings>()!;
-        (light.FogStartDistance, light.FogEndDistance) = (5000f, 9000f);
+        light.FogStartDistance = 5000f;
+        light.FogEndDistance = 9000f;
 
         RacingLineComponent track = Track.Current!.SceneObject!.GetComponent<RacingLineComponent>()!;
         track.InitializeOrComputeRacingLine();
@@ -51,7 +53,10 @@ public sealed class RacingLineFromAbove : VisualScene
     {
         var camera = new SceneObject("Map") { Tag = Camera.MainTag }.AddComponent<Camera>();
         camera.Transform.SetPositionAndRotation(center + Vector3.Up * 400f, Quaternion.LookRotation(Vector3.Down, Vector3.Forward));
-        (camera.IsOrthographic, camera.OrthographicSize, camera.FarPlane, camera.Rect) = (true, halfHeight, 800f, part);
+        camera.IsOrthographic = true;
+        camera.OrthographicSize = halfHeight;
+        camera.FarPlane = 800f;
+        camera.Rect = part;
         camera.CullingMask = ~(1 << (MapLayer + BendLayer - layer));
     }
 
@@ -61,19 +66,22 @@ public sealed class RacingLineFromAbove : VisualScene
         var mesh = new MeshBuilder();
         for (int i = 0; i < line.ItemCount; i++)
         {
-            RacingLineItem item = line.Item(i), next = item.NextItem!;
+            RacingLineItem item = line.Item(i);
+            RacingLineItem next = item.NextItem!;
             float change = velocities[next.Index] - velocities[i];
             mesh.Color = change < -0.3f ? Palette.Signal : change > 0.3f ? Color.FromHex(0x35D07F) : Palette.Sun;
             Bar(mesh, item.Position, next.Position, item.Right * width, next.Right * width);
             if (!item.IsBrakingPoint) continue;
             mesh.Color = Color.FromHex(0x7A2BD6);
-            Vector3 reach = item.Right * 11f, thickness = item.Forward * (width * 0.7f);
+            Vector3 reach = item.Right * 11f;
+            Vector3 thickness = item.Forward * (width * 0.7f);
             Bar(mesh, item.Position + reach, item.Position - reach, thickness, thickness);
         }
         mesh.Color = Palette.Sun;
         foreach (RacingLineTurn turn in turns)
         {
-            Vector3 apex = turn.ApexItem!.Position, along = turn.ApexItem.Forward * width * 1.5f;
+            Vector3 apex = turn.ApexItem!.Position;
+            Vector3 along = turn.ApexItem.Forward * width * 1.5f;
             Bar(mesh, apex - along, apex + along, turn.ApexItem.Right * width * 3f, turn.ApexItem.Right * width * 3f);
         }
         Add("Racing line", mesh.Build("Racing line"), new Material(BuiltInShaders.Unlit), Vector3.Up * Lift).Layer = layer;
@@ -81,7 +89,10 @@ public sealed class RacingLineFromAbove : VisualScene
 
     private static void Bar(MeshBuilder mesh, Vector3 from, Vector3 to, Vector3 acrossFrom, Vector3 acrossTo)
     {
-        Vector3 a = from - acrossFrom * 0.5f, b = from + acrossFrom * 0.5f, c = to + acrossTo * 0.5f, d = to - acrossTo * 0.5f;
+        Vector3 a = from - acrossFrom * 0.5f;
+        Vector3 b = from + acrossFrom * 0.5f;
+        Vector3 c = to + acrossTo * 0.5f;
+        Vector3 d = to - acrossTo * 0.5f;
         mesh.Quad(a, d, c, b);
     }
 }

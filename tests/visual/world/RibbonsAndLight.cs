@@ -20,7 +20,8 @@ public sealed class RibbonsAndLight : VisualScene
     {
         Daylight.Create(120f, 700f);
         AddCamera(new Vector3(0f, 70f, -95f), new Vector3(5f, 0f, 5f)).SceneObject.AddComponent<ZorvikCamera>();
-        Material land = Paint(Palette.Grass, 0.1f, 0.05f), light = new(Shader.Find(GameShaders.Projected)!) { MainTexture = DrawSign(), Color = Palette.Sun };
+        Material land = Paint(Palette.Grass, 0.1f, 0.05f);
+        Material light = new(Shader.Find(GameShaders.Projected)!) { MainTexture = DrawSign(), Color = Palette.Sun };
         SceneObject ground = Add("Ground", Shapes.Plane(900f, 900f), land, default);
         ground.GetComponent<MeshRenderer>()!.SharedMaterials = [land, light];
         foreach (Vector3 town in _towns) Add("Town", Shapes.Box(7f, 9f, 7f), Paint(Palette.Clay), town + Vector3.Up * 4.5f);
@@ -29,7 +30,9 @@ public sealed class RibbonsAndLight : VisualScene
 
         var lamp = new SceneObject("Lamp").AddComponent<Projector>();
         lamp.Transform.Position = new Vector3(20f, 60f, -60f);
-        (lamp.Material, lamp.Target, lamp.FoV) = (light, new SceneObject("Place").Transform, 34f);
+        lamp.Material = light;
+        lamp.Target = new SceneObject("Place").Transform;
+        lamp.FoV = 34f;
         lamp.Target.Position = new Vector3(15f, 0f, -20f);
     }
 
@@ -55,18 +58,27 @@ public sealed class RibbonsAndLight : VisualScene
         var holder = new SceneObject("Way");
         holder.Transform.Position = _towns[0] + Vector3.Up * 9f;
         var way = holder.AddComponent<Trail>();
-        (way.PositionEnd, way.TangentStart, way.TangentEnd) = (_towns[2] - _towns[0], Vector3.Up * 45f, Vector3.Up * 45f);
-        (way.Material, way.Color, way.TrailWidth) = (new Material(Shader.Find(GameShaders.Trail)!), Palette.Sea, 1.6f);
+        way.PositionEnd = _towns[2] - _towns[0];
+        way.TangentStart = Vector3.Up * 45f;
+        way.TangentEnd = Vector3.Up * 45f;
+        way.Material = new Material(Shader.Find(GameShaders.Trail)!);
+        way.Color = Palette.Sea;
+        way.TrailWidth = 1.6f;
         ParticleSystem sparks = ParticleRecipes.Sparks("Tip", Palette.Sun);
-        (sparks._startSize, sparks._stretch) = (new(0.3f, 0.7f), 0.1f);
+        sparks._startSize = new(0.3f, 0.7f);
+        sparks._stretch = 0.1f;
         sparks.Transform.SetParent(holder.Transform, keepWorldPlace: false);
         var animator = new SceneObject("Growth").AddComponent<TrailAnimator>();
-        (animator._trail, animator._particule1, animator._moveCurve, animator.Duration) = (way, sparks, AnimationCurve.Smooth((0f, 0f), (1f, 1f)), 3f);
+        animator._trail = way;
+        animator._particule1 = sparks;
+        animator._moveCurve = AnimationCurve.Smooth((0f, 0f), (1f, 1f));
+        animator.Duration = 3f;
     }
 
     private static Texture DrawSign() => Picture.Compute("Sign", 128, 128, static (x, y) =>
     {
-        float away = new Vector2(x - 0.5f, y - 0.5f).Length * 2f, turn = MathF.Atan2(y - 0.5f, x - 0.5f);
+        float away = new Vector2(x - 0.5f, y - 0.5f).Length * 2f;
+        float turn = MathF.Atan2(y - 0.5f, x - 0.5f);
         bool isLit = away is > 0.75f and < 0.9f || (away < 0.65f && MathF.Sin(turn * 5f) > away * 1.2f - 0.3f);
         return Color.White.WithAlpha(isLit ? 0.9f : 0f);
     });

@@ -7,7 +7,11 @@ namespace Zorvik.Visual.World;
 /// <summary>The straight templates of a block: road, kerb, grass, guard rail, fence and trees.</summary>
 internal sealed class RoadPieces(CircuitMaterials materials, Transform templates, float length)
 {
-    private const float LightScale = 128f, Step = 2f, Kerb = 1.1f, HalfRoad = TrackMaking.TemplateHalfRoad, Side = TrackMaking.TemplateSide;
+    private const float LightScale = 128f;
+    private const float Step = 2f;
+    private const float Kerb = 1.1f;
+    private const float HalfRoad = TrackMaking.TemplateHalfRoad;
+    private const float Side = TrackMaking.TemplateSide;
 
     /// <param name="isDriven">Whether road and grass get colliders for cars.</param>
     /// <param name="hasTrees">Whether the blocks include trees. Otherwise the caller adds them.</param>
@@ -16,7 +20,8 @@ internal sealed class RoadPieces(CircuitMaterials materials, Transform templates
         var pieces = new BlockModels();
         SceneObject road = Template("ROAD", Surface(), materials.Road, 0f);
         Template("ROAD_KERBS", Kerbs(), materials.Matt, 90f).Transform.SetParent(road.Transform);
-        SceneObject side = Template("RAIL", Rail(), materials.Glossy, 60f), verge = Template("SCALE_ROADSIDE", Verge(), materials.Land, HalfRoad);
+        SceneObject side = Template("RAIL", Rail(), materials.Glossy, 60f);
+        SceneObject verge = Template("SCALE_ROADSIDE", Verge(), materials.Land, HalfRoad);
         Template("FENCE", Fence(), materials.Fence, 62f).Transform.SetParent(side.Transform);
         Template("BANK", Bank(), materials.Land, HalfRoad + Side).Transform.SetParent(side.Transform);
         for (int i = 0; hasTrees && i < 2; i++)
@@ -68,7 +73,8 @@ internal sealed class RoadPieces(CircuitMaterials materials, Transform templates
 
     private Mesh Surface()
     {
-        const float line = HalfRoad - 0.3f, width = 0.18f;
+        const float line = HalfRoad - 0.3f;
+        const float width = 0.18f;
         var mesh = new MeshBuilder();
         for (float z = 0f; z < length; z += Step)
         {
@@ -132,7 +138,8 @@ internal sealed class RoadPieces(CircuitMaterials materials, Transform templates
                 int first = mesh.VertexCount;
                 for (int i = 0; i < 4; i++)
                 {
-                    (float high, float far) = (i is 1 or 2 ? 3.5f : 0.2f, i is 2 or 3 ? z + Step : z);
+                    float high = i is 1 or 2 ? 3.5f : 0.2f;
+                    float far = i is 2 or 3 ? z + Step : z;
                     mesh.Add(new Vector3(0.9f, high, far), isBack ? Vector3.Right : Vector3.Left, new Vector2(far, high));
                 }
                 if (isBack) mesh.Face(first, first + 1, first + 2).Face(first, first + 2, first + 3);
@@ -156,7 +163,8 @@ internal sealed class RoadPieces(CircuitMaterials materials, Transform templates
         mesh.Color = color;
         for (int i = 0; i + 1 < profile.Length; i++)
         {
-            ((float left, float low), (float right, float high)) = (profile[i], profile[i + 1]);
+            (float left, float low) = profile[i];
+            (float right, float high) = profile[i + 1];
             Vector3 normal = new Vector3(low - high, right - left, 0f).Normalized;
             int first = mesh.Add(new(left, low, z), normal, new Vector2(left, z) / picture);
             mesh.Add(new(left, low, z + Step), normal, new Vector2(left, z + Step) / picture);

@@ -39,8 +39,10 @@ public sealed class SharedRace : VisualScene
     private sealed class Director : Component
     {
         internal SharedRace _scene = null!;
-        private float _time, _totalTime;
-        private bool _isChosen, _isOver;
+        private float _time;
+        private float _totalTime;
+        private bool _isChosen;
+        private bool _isOver;
         private int _pads;
 
         protected override void OnFrame()

@@ -40,7 +40,11 @@ internal sealed class SidePieces(Material land, Transform templates, float lengt
         {
             for (int i = 0; i + 1 < from.Length; i++)
             {
-                Vector3 a = At(i, z), b = At(i, z + Step), c = At(i + 1, z + Step), d = At(i + 1, z), up = Vector3.Cross(b - a, d - a).Normalized;
+                Vector3 a = At(i, z);
+                Vector3 b = At(i, z + Step);
+                Vector3 c = At(i + 1, z + Step);
+                Vector3 d = At(i + 1, z);
+                Vector3 up = Vector3.Cross(b - a, d - a).Normalized;
                 mesh.Color = Color.Lerp(fromColor, toColor, Maths.SmoothStep(0f, 1f, z / length));
                 int first = mesh.Add(a, up, default);
                 mesh.Add(b, up, default);

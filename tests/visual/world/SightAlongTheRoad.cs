@@ -16,7 +16,8 @@ public sealed class SightAlongTheRoad : VisualScene
         Track track = new SceneObject("Track").AddComponent<TrackComponent>().Instance!;
         track.Profile.HaveShadowProbes = false;
         track.BlockFactory.AddBlock(Blocks);
-        Vector3 eye = new(0f, 2f, -20f), wall = track.Blocks[3].SourceNode.Position;
+        Vector3 eye = new(0f, 2f, -20f);
+        Vector3 wall = track.Blocks[3].SourceNode.Position;
         Add("Ground", Shapes.Plane(600f, 600f), Paint(Palette.Grass), new Vector3(0f, -0.2f, 160f));
         Add("Wall", Shapes.Box(60f, 12f, 2f), Paint(Palette.Stone), wall + new Vector3(0f, 6f, 20f));
         SceneObject probe = Add("Probe", Shapes.Box(3f, 4f, 3f), Paint(Palette.Plum), Vector3.Zero);
@@ -30,12 +31,14 @@ public sealed class SightAlongTheRoad : VisualScene
         int end = sight.EndBlocksIndex.Count > 0 ? sight.EndBlocksIndex.Min() : Blocks;
         foreach (Block block in track.Blocks)
         {
-            Vector3 from = block.SourceNode.Position, to = block.TargetNode.Position;
+            Vector3 from = block.SourceNode.Position;
+            Vector3 to = block.TargetNode.Position;
             Color color = block.Index < end ? Palette.Leaf : block.Index == end ? Palette.Signal : Palette.Asphalt;
             Add("Road", Shapes.Plane(10f, (to - from).Length - 2f), Paint(color), (from + to) * 0.5f);
         }
         Daylight daylight = Daylight.Create(45f, 210f);
-        (daylight.FogStart, daylight.FogEnd) = (400f, 2000f);
+        daylight.FogStart = 400f;
+        daylight.FogEnd = 2000f;
         daylight.Apply();
         Add("Eye", Shapes.Sphere(2.5f), Paint(Palette.Sea), eye);
         AddCamera(new Vector3(75f, 60f, -70f), new Vector3(0f, 0f, 110f));

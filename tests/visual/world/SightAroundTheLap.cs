@@ -35,7 +35,10 @@ public sealed class SightAroundTheLap : VisualScene
     private sealed class Traveller : Component
     {
         private readonly RenderTexture _picture = new(480, 270, 24);
-        private int _places, _hidden, _renderers, _taken;
+        private int _places;
+        private int _hidden;
+        private int _renderers;
+        private int _taken;
         private bool _isDone;
 
         protected override void OnLateFrame()

@@ -27,7 +27,9 @@ public sealed class SignsOnTop : VisualScene
         holder.SetActive(false);
         holder.Transform.SetParent(camera.Transform, keepWorldPlace: false);
         Camera above = holder.GetComponent<Camera>()!;
-        (above.Depth, above.Clear, above.CullingMask) = (1f, CameraClear.Nothing, 1 << SceneLayers.WorldUi);
+        above.Depth = 1f;
+        above.Clear = CameraClear.Nothing;
+        above.CullingMask = 1 << SceneLayers.WorldUi;
         holder.AddComponent<ZorvikCameraFollower>().LeadCamera = lead;
         holder.SetActive(true);
         holder.AddComponent<Check>();

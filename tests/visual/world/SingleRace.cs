@@ -89,9 +89,11 @@ public class SingleRace : VisualScene
     {
         internal SingleRace _scene = null!;
         private bool _isDriven;
-        private float _time, _totalTime;
+        private float _time;
+        private float _totalTime;
         private int _next = 1;
-        private bool _isChosen, _isFound;
+        private bool _isChosen;
+        private bool _isFound;
 
         private string[] _orders => _scene._script;
         private static GameManager Game => GameManager.Instance;
@@ -197,8 +199,8 @@ public class SingleRace : VisualScene
         {
             var wish = new VehicleProfileGeneratorSettings();
             if (!int.TryParse(Environment.GetEnvironmentVariable("SINGLE_RACE_CAR"), out int car)) return wish.GenerateProfile()!;
-            (wish._vehicleDescriptionChoice, wish._specificVehicle) =
-                (DescriptionChoiceType.SpecificModel, DatabaseManager.Instance.GetCatalog<Catalog>()!.Models.ElementAt(car).UniqueID);
+            wish._vehicleDescriptionChoice = DescriptionChoiceType.SpecificModel;
+            wish._specificVehicle = DatabaseManager.Instance.GetCatalog<Catalog>()!.Models.ElementAt(car).UniqueID;
             return wish.GenerateRandomProfile()!;
         }
 
@@ -261,8 +263,12 @@ public class SingleRace : VisualScene
             KivoRace race = catalog.Races.Values.First(race => race.TrackUID == track.UniqueID && race.GameMode == DunvikGameModes.Single);
             if (wish.Length > 1) race.LapCount = int.Parse(wish[1], System.Globalization.CultureInfo.InvariantCulture);
             if (int.TryParse(Environment.GetEnvironmentVariable("SINGLE_RACE_RIVALS"), out int rivals)) race._SetOpponentCount(rivals);
-            if (wish.Length > 2 && Enum.TryParse(wish[2], out ClimateDayTimes time)) (race.ClimateSettings!.Morning, race.ClimateSettings.Midday,
-                race.ClimateSettings.Evening) = (time is ClimateDayTimes.Morning, time is ClimateDayTimes.Midday, time is ClimateDayTimes.Evening);
+            if (wish.Length > 2 && Enum.TryParse(wish[2], out ClimateDayTimes time))
+            {
+                race.ClimateSettings!.Morning = time is ClimateDayTimes.Morning;
+                race.ClimateSettings.Midday = time is ClimateDayTimes.Midday;
+                race.ClimateSettings.Evening = time is ClimateDayTimes.Evening;
+            }
             else if (wish.Length > 2) race._weather = KivoWeather.HalloweenEvent;
             if (isAlone)
             {

@@ -68,10 +68,14 @@ internal sealed class SlowLine(IDuelConnector gate, double delay, double loss) :
 
         public bool TryTakePacket(out byte[] packet, out T about, out double secondsLate, bool atOnce = false)
         {
-            (packet, about, secondsLate) = ([], default!, 0.0);
+            packet = [];
+            about = default!;
+            secondsLate = 0.0;
             if (!_packets.TryPeek(out (byte[] Packet, T About, double Due) next) || (!atOnce && next.Due > Now)) return false;
             _packets.Dequeue();
-            (packet, about, secondsLate) = (next.Packet, next.About, Math.Max(0.0, Now - next.Due));
+            packet = next.Packet;
+            about = next.About;
+            secondsLate = Math.Max(0.0, Now - next.Due);
             return true;
         }
     }

@@ -54,7 +54,8 @@ public sealed class SplitScreen : VisualScene
                 body.Add(Shapes.Cylinder(0.36f, 0.36f, 14), Matrix4x4.Compose(new Vector3(x, 0.36f, z), Quaternion.Euler(0f, 0f, 90f), Vector3.One));
         SceneObject car = Add($"Car {number}", body.Build("Car"), Paint(Color.White, 0.75f, 0.5f), default);
         var driver = car.AddComponent<Driver>();
-        (driver.Radius, driver.Angle) = (28.5f + number * 2.4f, number * 0.2f + 0.4f);
+        driver.Radius = 28.5f + number * 2.4f;
+        driver.Angle = number * 0.2f + 0.4f;
         if (number > 1) return;
 
         float left = number * 0.5f;
@@ -69,8 +70,10 @@ public sealed class SplitScreen : VisualScene
     {
         var camera = new SceneObject("View").AddComponent<Camera>();
         camera.Transform.SetParent(car.Transform, keepWorldPlace: false);
-        (camera.Transform.LocalPosition, camera.Transform.LocalRotation) = (place, turn);
-        (camera.Rect, camera.Depth) = (rect, depth);
+        camera.Transform.LocalPosition = place;
+        camera.Transform.LocalRotation = turn;
+        camera.Rect = rect;
+        camera.Depth = depth;
         return camera;
     }
 
@@ -94,7 +97,8 @@ public sealed class SplitScreen : VisualScene
 
     private sealed class Driver : Component
     {
-        public float Radius, Angle;
+        public float Radius;
+        public float Angle;
 
         protected override void OnFrame()
         {

@@ -46,13 +46,16 @@ public sealed class StickersOnACar : VisualScene
         operation.Position.Rect = rect;
         operation.Resource.StickerTexture = isSolid ? Texture.White : _star;
         operation.Resource.StickerMask = isSolid ? Texture.White : _rings;
-        (operation.Resource.Color0, operation.Resource.Color1, operation.Resource.Color2) = (first, second, second);
+        operation.Resource.Color0 = first;
+        operation.Resource.Color1 = second;
+        operation.Resource.Color2 = second;
         return operation;
     }
 
     private static readonly Texture _star = Picture.Compute("Star", 128, 128, static (x, y) =>
     {
-        float away = new Vector2(x - 0.5f, y - 0.5f).Length * 2f, edge = 0.62f + 0.3f * MathF.Cos(MathF.Atan2(y - 0.5f, x - 0.5f) * 5f);
+        float away = new Vector2(x - 0.5f, y - 0.5f).Length * 2f;
+        float edge = 0.62f + 0.3f * MathF.Cos(MathF.Atan2(y - 0.5f, x - 0.5f) * 5f);
         return Color.White.WithAlpha(Maths.Clamp01((edge - away) * 40f));
     });
 

@@ -14,12 +14,15 @@ public sealed class StreamedRoad : BentBlocks
     {
         track.Streaming.Enabled = true;
         var flight = camera.SceneObject.AddComponent<Flight>();
-        (flight.Track, flight.Road) = (track, road);
+        flight.Track = track;
+        flight.Road = road;
     }
 
     private sealed class Flight : Engine.Component
     {
-        private const float Speed = 45f, Height = 9f, Ahead = 50f;
+        private const float Speed = 45f;
+        private const float Height = 9f;
+        private const float Ahead = 50f;
 
         private float _way = 560f;
         private bool _streams;

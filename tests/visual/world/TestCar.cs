@@ -30,7 +30,10 @@ internal sealed class TestCar : Component
         camera.SceneObject.AddComponent<ZorvikCamera>();
         // The camera is inactive while a track's light is computed, so this component needs an object of its own.
         TestCar car = new SceneObject("Test car").AddComponent<TestCar>();
-        (car._camera, car._track, car._isBuilt, car._start) = (camera.Transform, track, isBuilt, start);
+        car._camera = camera.Transform;
+        car._track = track;
+        car._isBuilt = isBuilt;
+        car._start = start;
     }
 
     protected override void OnFirstFrame() => StartRoutine(Begin());

@@ -31,7 +31,9 @@ public sealed class ToolDesk : VisualScene
 
     private sealed class Guide : Component
     {
-        private const string CinematicOption = "film", Race = "race", Duel = "duel";
+        private const string CinematicOption = "film";
+        private const string Race = "race";
+        private const string Duel = "duel";
         private const float BetweenPresses = 1.5f;
 
         /// <summary>The keys to press while filming, with their times in seconds.</summary>
@@ -41,7 +43,8 @@ public sealed class ToolDesk : VisualScene
         private readonly Queue<string> _presses = new((Environment.GetEnvironmentVariable("TOOL_DESK") ?? "Game").Split('>'));
         private float _time;
         private int _nextKey;
-        private bool _isFilming, _wantsRace;
+        private bool _isFilming;
+        private bool _wantsRace;
 
         protected override void OnFrame()
         {
@@ -57,7 +60,11 @@ public sealed class ToolDesk : VisualScene
         private void PressNext()
         {
             _time = 0f;
-            if (!_presses.TryDequeue(out string? next)) (_isReady, Enabled) = (true, false);
+            if (!_presses.TryDequeue(out string? next))
+            {
+                _isReady = true;
+                Enabled = false;
+            }
             else if (next is CinematicOption or Race or Duel) BeginRace(next);
             else if (!GetComponent<DeveloperDesk>()!.IsOpen) GetComponent<DeveloperDesk>()!.ShowPage(next);
             else Press(next.Split('=')[0].Split('@'), next[(next.IndexOf('=') + 1)..]);
@@ -65,7 +72,8 @@ public sealed class ToolDesk : VisualScene
 
         private void BeginRace(string kind)
         {
-            (_isFilming, _wantsRace) = (kind == CinematicOption, true);
+            _isFilming = kind == CinematicOption;
+            _wantsRace = true;
             UIMainMenu menu = Scenes.FindComponent<UIMainMenu>()!;
             if (kind == Duel) menu.StartDuel();
             else StartRoutine(Play());

@@ -19,7 +19,8 @@ public sealed class TrackFromAbove : VisualScene
     {
         Scenes.Load("Larkmoor", additive: true);
         var light = Scenes.FindComponent<Zorvik.Rendering.RenderSettings>()!;
-        (light.FogStartDistance, light.FogEndDistance) = (5000f, 9000f);
+        light.FogStartDistance = 5000f;
+        light.FogEndDistance = 9000f;
 
         Track track = Track.Current!;
         var bounds = new Bounds(track.RoadGraph.Nodes.First.Position, Vector3.Zero);
@@ -33,7 +34,8 @@ public sealed class TrackFromAbove : VisualScene
 
         float height = MathF.Max(bounds.Size.X / 16f * 9f, bounds.Size.Z) * 0.95f;
         Camera camera = AddCamera(bounds.Center + Vector3.Up * height + Vector3.Back, bounds.Center);
-        (camera.FarPlane, camera.FieldOfView) = (4000f, 60f);
+        camera.FarPlane = 4000f;
+        camera.FieldOfView = 60f;
         camera.SceneObject.AddComponent<FliesToClicks>();
     }
 
@@ -42,7 +44,8 @@ public sealed class TrackFromAbove : VisualScene
         Func<float, Vector3>[] edges = [arc.GetRoadSideLeftPosition, arc.GetLeftPosition, arc.GetRightPosition, arc.GetRoadSideRightPosition];
         for (int i = 0; i < Steps; i++)
         {
-            float from = i / (float)Steps, to = (i + 1f) / Steps;
+            float from = i / (float)Steps;
+            float to = (i + 1f) / Steps;
             for (int band = 0; band < 3; band++)
             {
                 mesh.Color = band == 1 ? color : Color.Lerp(color, Color.White, 0.6f);
@@ -54,7 +57,8 @@ public sealed class TrackFromAbove : VisualScene
     /// <summary>Moves the camera to the part of the road that is nearest to a mouse click.</summary>
     private sealed class FliesToClicks : Engine.Component
     {
-        private static readonly Vector3 _eye = new(0f, 14f, -40f), _lookAt = new(0f, 0f, 15f);
+        private static readonly Vector3 _eye = new(0f, 14f, -40f);
+        private static readonly Vector3 _lookAt = new(0f, 0f, 15f);
 
         protected override void OnFrame()
         {
@@ -65,7 +69,8 @@ public sealed class TrackFromAbove : VisualScene
             Orbit orbit = GetComponent<Orbit>()!;
             SplineLocation place = NearestSpline.GetNearest(roads, ray.GetPoint((orbit.Target.Y - ray.Origin.Y) / ray.Direction.Y));
             Matrix4x4 road = roads.Arcs[place.ArcIndex].GetBezier().GetTransform(place.BezierTime);
-            Vector3 from = road.MultiplyPoint3x4(_eye), to = road.MultiplyPoint3x4(_lookAt);
+            Vector3 from = road.MultiplyPoint3x4(_eye);
+            Vector3 to = road.MultiplyPoint3x4(_lookAt);
             orbit.Target = to;
             StopAllRoutines();
             StartRoutine(TrackTools.LookAtRoutine(from, Quaternion.LookRotation((to - from).Normalized)));

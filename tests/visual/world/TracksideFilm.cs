@@ -7,7 +7,9 @@ namespace Zorvik.Visual.World;
 internal sealed class TracksideFilm : Engine.Component
 {
     // In metres: the distance between two cameras, their distance from the barrier, and their height.
-    private const float Gap = 220f, Aside = 1.5f, Height = 2.5f;
+    private const float Gap = 220f;
+    private const float Aside = 1.5f;
+    private const float Height = 2.5f;
 
     public static void Start()
     {
@@ -45,7 +47,10 @@ internal sealed class TracksideFilm : Engine.Component
         camera.Transform.Position = (isLeft ? place.ExtremeLeftPosition + place.Right * Aside : place.ExtremeRightPosition - place.Right * Aside)
             + Vector3.Up * Height;
         var zoom = camera.AddComponent<ReplayCameraFOV>();
-        (zoom._minDistance, zoom._maxDistance, zoom._FOVAtMinDistance, zoom._FOVAtMaxDistance) = (12f, 110f, 55f, 11f);
+        zoom._minDistance = 12f;
+        zoom._maxDistance = 110f;
+        zoom._FOVAtMinDistance = 55f;
+        zoom._FOVAtMaxDistance = 11f;
         camera.AddComponent<ReplayCameraTargetingOnSpline>()._offset = new Vector3(0f, 0.5f, 0f);
         camera.AddComponent<ReplayCameraDerive>()._smoothTime = 0.5f;
         return camera;
@@ -55,7 +60,8 @@ internal sealed class TracksideFilm : Engine.Component
     {
         SceneObject camera = AddCamera();
         var mount = camera.AddComponent<ReplayCameraPositioningOnVehicle>();
-        (mount._vehicleTransformType, mount._offset) = (place, offset);
+        mount._vehicleTransformType = place;
+        mount._offset = offset;
         return camera;
     }
 

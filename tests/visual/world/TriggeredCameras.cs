@@ -7,7 +7,8 @@ namespace Zorvik.Visual.World;
 /// <summary>Tests titles and cameras beside the road without the rest of the game. The cameras film a passing ball.</summary>
 public sealed class TriggeredCameras : VisualScene
 {
-    private const float Speed = 14f, Length = 160f;
+    private const float Speed = 14f;
+    private const float Length = 160f;
 
     public override string Shows => "two titles that fade out, then a ball on a road, seen from the camera for its part of the road";
     public override float ScreenshotTime => 9f;
@@ -21,13 +22,15 @@ public sealed class TriggeredCameras : VisualScene
         SceneObject ball = Add("Ball", Shapes.Sphere(1f), Paint(Palette.Signal), new Vector3(0f, 1f, -Length * 0.5f));
         ball.Tag = "Player";
         var body = ball.AddComponent<RigidBody>();
-        (body.UsesGravity, body.Velocity) = (false, new Vector3(0f, 0f, Speed));
+        body.UsesGravity = false;
+        body.Velocity = new Vector3(0f, 0f, Speed);
         ball.AddComponent<SphereCollider>();
 
         var scene = new SceneObject("Scene");
         scene.SetActive(false);
         var cameras = scene.AddComponent<TempSceneManager>();
-        (cameras._target, cameras._firstCamera) = (ball.Transform, AddEye(new Vector3(16f, 7f, -Length * 0.5f - 20f)));
+        cameras._target = ball.Transform;
+        cameras._firstCamera = AddEye(new Vector3(16f, 7f, -Length * 0.5f - 20f));
         cameras._firstCamera.SceneObject.AddComponent<Follows>().Target = ball.Transform;
         scene.SetActive(true);
         for (int i = 0; i < 4; i++) AddTrigger(new Vector3(0f, 1f, -Length * 0.25f + i * 30f), isLeft: i % 2 == 0);
@@ -48,7 +51,10 @@ public sealed class TriggeredCameras : VisualScene
         holder.SetActive(false);
         holder.Transform.Position = place;
         var trigger = holder.AddComponent<CameraTrigger>();
-        (trigger.Size, trigger._lookAt, trigger._zoom, trigger._minFov) = (new Vector3(8f, 4f, 6f), true, isLeft, 70f);
+        trigger.Size = new Vector3(8f, 4f, 6f);
+        trigger._lookAt = true;
+        trigger._zoom = isLeft;
+        trigger._minFov = 70f;
         trigger._camera = AddEye(place + new Vector3(isLeft ? -7f : 7f, 1.5f, 14f));
         trigger._camera.FieldOfView = 45f;
         holder.SetActive(true);
@@ -61,7 +67,8 @@ public sealed class TriggeredCameras : VisualScene
         var splash = screen.SceneObject.AddComponent<SplashScreen>();
         splash._steps = [AddTitle(screen, "Kivo"), screen.SceneObject.AddComponent<SwitchVideoPlayer>(), AddTitle(screen, "presents a ball")];
         splash._fadeBlock = UiKit.Shape(screen, null, UiStyle.Ink, "Block").Fill();
-        (splash._warmingTime, splash._interStepDuration) = (0.3f, 0.2f);
+        splash._warmingTime = 0.3f;
+        splash._interStepDuration = 0.2f;
         screen.SceneObject.SetActive(true);
     }
 

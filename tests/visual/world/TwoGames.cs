@@ -27,8 +27,9 @@ namespace Zorvik.Visual.World;
 /// </summary>
 public sealed class TwoGames : VisualScene
 {
-    /// <summary>Environment variables of the second game: the invitation to join, and the file for its observations.</summary>
-    private const string Invitation = "TWO_GAMES_JOIN", Notes = "TWO_GAMES_NOTES";
+    // Environment variables of the second game: the invitation to join, and the file for its observations.
+    private const string Invitation = "TWO_GAMES_JOIN";
+    private const string Notes = "TWO_GAMES_NOTES";
 
     private static readonly string? _invitation = Environment.GetEnvironmentVariable(Invitation);
 
@@ -71,7 +72,8 @@ public sealed class TwoGames : VisualScene
         void End()
         {
             GameLoop.Ended -= End;
-            (WebTransfer.DefaultHandler, BackendRTComponent.DuelConnector) = (WebTransfer.CreateNetwork(), null);
+            WebTransfer.DefaultHandler = WebTransfer.CreateNetwork();
+            BackendRTComponent.DuelConnector = null;
             end();
         }
     }
@@ -91,7 +93,8 @@ public sealed class TwoGames : VisualScene
         ServiceHost host = GameServices.CreateHost(data, rules);
         var services = new GameServices(host, WebTransfer.CreateNetwork());
         OpenServer server = OpenServer.Start(host, data, port: 0);
-        (WebTransfer.DefaultHandler, BackendRTComponent.DuelConnector) = (services.Handler, services.Duels);
+        WebTransfer.DefaultHandler = services.Handler;
+        BackendRTComponent.DuelConnector = services.Duels;
         Process guest = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [.. Environment.GetCommandLineArgs().Skip(1)])
         {
             Environment = { [Invitation] = $"{server.Invitation}", [Notes] = _notes, [SceneRunner.DataVariable] = Path.Combine(data, "guest") },
@@ -138,7 +141,15 @@ public sealed class TwoGames : VisualScene
         private readonly List<(long Time, Vector3 Place)> _way = [];
         private StreamWriter? _sightings;
         private LineDriver? _driver;
-        private bool _isCut, _isPainted, _isSearching, _isFound, _isCompared, _isOnGrid, _isStarted, _isAlone, _hasResult;
+        private bool _isCut;
+        private bool _isPainted;
+        private bool _isSearching;
+        private bool _isFound;
+        private bool _isCompared;
+        private bool _isOnGrid;
+        private bool _isStarted;
+        private bool _isAlone;
+        private bool _hasResult;
         private float _alone;
 
         private static string Side => _invitation is null ? "host" : "guest";
@@ -161,7 +172,8 @@ public sealed class TwoGames : VisualScene
             if (!race.IsRaceStarted || race.RivalRacer?.Actor is not { HasDynamics: true } rival) return;
             if (race.ActiveRival is null && !_isAlone)
             {
-                (_isAlone, _alone) = (true, Clock.RealTime);
+                _isAlone = true;
+                _alone = Clock.RealTime;
                 StartRoutine(SaveScreenshot("alone"));
             }
             // Skip drawing most frames, because both games must run in real time.
@@ -271,7 +283,8 @@ public sealed class TwoGames : VisualScene
             WriteNote("end");
             if (_invitation is not null) yield break;
             while (!File.Exists($"{_notes}.guest") || !File.ReadAllText($"{_notes}.guest").Contains("end\n")) yield return null;
-            string[] host = File.ReadAllLines($"{_notes}.host"), guest = File.ReadAllLines($"{_notes}.guest");
+            string[] host = File.ReadAllLines($"{_notes}.host");
+            string[] guest = File.ReadAllLines($"{_notes}.guest");
             double apart = Stopwatch.GetElapsedTime(long.Parse(host[0][6..], CultureInfo.InvariantCulture), long.Parse(guest[0][6..], CultureInfo.InvariantCulture)).TotalMilliseconds;
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"The guest started {apart:0} ms after the host\nHost:  {host[1]}\n       {host[2]}\nGuest: {guest[1]}\n       {guest[2]}"));
             if (_screenshotFolder is not null) GameLoop.Quit();
@@ -308,7 +321,8 @@ public sealed class TwoGames : VisualScene
         {
             int next = _way.FindIndex(at => at.Time >= time);
             if (next <= 0) return null;
-            ((long start, Vector3 before), (long end, Vector3 after)) = (_way[next - 1], _way[next]);
+            (long start, Vector3 before) = _way[next - 1];
+            (long end, Vector3 after) = _way[next];
             return Vector3.Lerp(before, after, (time - start) / (float)(end - start));
         }
     }

@@ -3,8 +3,11 @@ namespace Zorvik.Visual.World;
 /// <summary>A cloth that is moved by a row of bones, merged with its pole.</summary>
 public sealed class WavingFlag : VisualScene
 {
-    private const int Bones = 7, Rows = 8;
-    private const float Length = 3f, Height = 1.8f, PoleHeight = 4f;
+    private const int Bones = 7;
+    private const int Rows = 8;
+    private const float Length = 3f;
+    private const float Height = 1.8f;
+    private const float PoleHeight = 4f;
 
     public override string Shows => "a flag that waves in the wind, in one mesh with its pole";
 
@@ -21,7 +24,10 @@ public sealed class WavingFlag : VisualScene
         })];
         Material cloth = Paint(new Color(0.93f, 0.26f, 0.18f), gloss: 0.1f, shine: 0f);
         var flag = new SceneObject("Cloth").AddComponent<SkinnedMeshRenderer>();
-        (flag.SharedMaterial, flag.Bones, flag.RootBone, flag.SharedMesh) = (cloth, bones, bones[0], MakeCloth(bones));
+        flag.SharedMaterial = cloth;
+        flag.Bones = bones;
+        flag.RootBone = bones[0];
+        flag.SharedMesh = MakeCloth(bones);
         SceneObject pole = Add("Pole", Shapes.Box(0.1f, PoleHeight, 0.1f), cloth, new Vector3(-0.05f, PoleHeight * 0.5f, 0f));
         new TrackCommon.MergeMeshesOperation(root, [flag.SceneObject, pole]).Merge();
         root.AddComponent<Wind>().Bones = bones;
@@ -48,7 +54,8 @@ public sealed class WavingFlag : VisualScene
                     normals.Add(new Vector3(0f, 0f, side));
                     weights.Add(new BoneWeight { Bone0 = bone, Weight0 = 1f - (at - bone), Bone1 = bone + 1, Weight1 = at - bone });
                     if (column == columns || row == Rows) continue;
-                    int corner = first + column * (Rows + 1) + row, next = corner + Rows + 1;
+                    int corner = first + column * (Rows + 1) + row;
+                    int next = corner + Rows + 1;
                     triangles.AddRange(side < 0f ? [corner, next, next + 1, corner, next + 1, corner + 1] : [corner, next + 1, next, corner, corner + 1, next + 1]);
                 }
             }
@@ -67,7 +74,8 @@ public sealed class WavingFlag : VisualScene
         {
             for (int i = 1; i < Bones.Length; i++)
             {
-                float phase = Clock.GameTime * 5f - i * 0.9f, swing = 0.09f * i;
+                float phase = Clock.GameTime * 5f - i * 0.9f;
+                float swing = 0.09f * i;
                 Bones[i].Position = Bones[i].Position with { Z = MathF.Sin(phase) * swing };
                 Bones[i].LocalEulerAngles = new Vector3(0f, MathF.Cos(phase) * 24f, 0f);
             }

@@ -26,7 +26,8 @@ internal static class WholeGame
         string data = _data = Directory.CreateTempSubdirectory("kivo-game-").FullName;
         ServiceHost host = GameServices.CreateHost(data, GameRules.Read(Device.ReadOnlyFolder), forDevelopers: true, time);
         var services = new GameServices(host, WebTransfer.CreateNetwork());
-        (WebTransfer.DefaultHandler, BackendRTComponent.DuelConnector) = (services.Handler, services.Duels);
+        WebTransfer.DefaultHandler = services.Handler;
+        BackendRTComponent.DuelConnector = services.Duels;
         GameLoop.Ended += End;
         Learner.SkipTermsAndTutorials();
         if (hasAllCircuits)
@@ -46,7 +47,8 @@ internal static class WholeGame
         void End()
         {
             GameLoop.Ended -= End;
-            (WebTransfer.DefaultHandler, BackendRTComponent.DuelConnector) = (WebTransfer.CreateNetwork(), null);
+            WebTransfer.DefaultHandler = WebTransfer.CreateNetwork();
+            BackendRTComponent.DuelConnector = null;
             services.Dispose();
             Directory.Delete(data, recursive: true);
         }

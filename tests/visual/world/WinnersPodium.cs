@@ -37,8 +37,12 @@ public sealed class WinnersPodium : VisualScene
     {
         (int rank, string name, string country, double points) = _winners[index];
         var json = new JSONClass();
-        (json[Keys.Rank.Value], json[Keys.PlayerNickname.Value], json[Keys.LogAuthLogin.Value]) = (rank, name, $"{rank}");
-        (json[Keys.Image.Value], json[Keys.FlagCountryCode.Value], json[Keys.Points.Value]) = (false, country, points);
+        json[Keys.Rank.Value] = rank;
+        json[Keys.PlayerNickname.Value] = name;
+        json[Keys.LogAuthLogin.Value] = $"{rank}";
+        json[Keys.Image.Value] = false;
+        json[Keys.FlagCountryCode.Value] = country;
+        json[Keys.Points.Value] = points;
         var car = new QuorProfile.QuorVehicleProfile { ModelDescUniqueID = SeriesIds.Cars + SeriesIds.CarsPerTeam * (index + 1) };
         json[Keys.Vehicle.Value] = car.ToJSONString(ignoreDirty: true);
         var winner = new EventWinner();

@@ -12,7 +12,9 @@ namespace Zorvik.Visual.World;
 /// </summary>
 internal sealed class Workbench : Engine.Component, InspectorUI
 {
-    private const float Bend = 10f, Tilt = 2f, Shift = 8f;
+    private const float Bend = 10f;
+    private const float Tilt = 2f;
+    private const float Shift = 8f;
 
     private readonly StringBuilder _text = new();
     private SubBlockModelsEditor _editor = null!;
@@ -20,7 +22,9 @@ internal sealed class Workbench : Engine.Component, InspectorUI
     private Transform _mark = null!;
     private SceneObject? _shapes;
     private Label _label = null!;
-    private int _block, _field, _fields;
+    private int _block;
+    private int _field;
+    private int _fields;
     private bool _isChanged;
 
     public Track Track { get; private set; } = null!;
@@ -29,7 +33,9 @@ internal sealed class Workbench : Engine.Component, InspectorUI
     {
         TrackTools.IsEditor = true;
         var bench = new SceneObject("Workbench").AddComponent<Workbench>();
-        (bench.Track, bench._mark, bench._editor) = (track, mark.Transform, new SubBlockModelsEditor(track, bench));
+        bench.Track = track;
+        bench._mark = mark.Transform;
+        bench._editor = new SubBlockModelsEditor(track, bench);
         bench._undo = track.SceneObject!.AddComponent<DtdComponentUndoHandler>().UndoRedo;
         bench._label = UiKit.Text(UiKit.Screen("Workbench"), UiStyle.Small, "", alignment: UiAnchor.TopLeft).At(UiAnchor.TopLeft, 40f, -32f, 900f, 700f);
     }

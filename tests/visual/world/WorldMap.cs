@@ -56,7 +56,8 @@ public sealed class WorldMap : VisualScene
                 if (_step == "stars")
                 {
                     QuorPlayerProfile career = QuorPlayerProgressionHelper.GetProfile()!;
-                    (career.AnimStarRaceID, career.AnimStarRaceStars) = (career.Progression[0].EventProfiles[0].RaceProfiles[0].RaceUniqueID, 1);
+                    career.AnimStarRaceID = career.Progression[0].EventProfiles[0].RaceProfiles[0].RaceUniqueID;
+                    career.AnimStarRaceStars = 1;
                 }
             }
             if (_step is "way" or "locked" or "rivals")

@@ -13,7 +13,8 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The window in which the player accepts or declines an offer.</summary>
 internal sealed class OfferWindow : IMenuArea, IScreenTexts
 {
-    private const float Width = 900f, PictureHeight = 190f;
+    private const float Width = 900f;
+    private const float PictureHeight = 190f;
 
     public static GameText[] Texts =>
     [
@@ -38,17 +39,23 @@ internal sealed class OfferWindow : IMenuArea, IScreenTexts
         var popup = root.SceneObject.AddComponent<ShopPopup>();
         UiRect stage = UiKit.Box(root, "Window").Fill();
         (window._modalPanel = stage.SceneObject).SetActive(false);
-        (window._type, window._showCommonUI, popup._window) = (PopupType.Shop, true, window);
-        (popup._liveryPurchaseTitle, popup._stickerPurchaseTitle, popup._missionSkipPurchaseTitle, popup._helmetPurchaseTitle) =
-            (new LocalizedString("OFFER_LIVERY"), new LocalizedString("OFFER_STICKER"), new LocalizedString("OFFER_SKIP"), new LocalizedString("PROFILE_HELMET"));
+        window._type = PopupType.Shop;
+        window._showCommonUI = true;
+        popup._window = window;
+        popup._liveryPurchaseTitle = new LocalizedString("OFFER_LIVERY");
+        popup._stickerPurchaseTitle = new LocalizedString("OFFER_STICKER");
+        popup._missionSkipPurchaseTitle = new LocalizedString("OFFER_SKIP");
+        popup._helmetPurchaseTitle = new LocalizedString("PROFILE_HELMET");
 
         UiRect single = UiKit.Box(stage, "One offer").Fill();
         popup._singlePackLayer = single.SceneObject;
         var dialog = new DialogFrame(single, Width);
         popup._title = dialog.Title;
         dialog.AddAnswer(popup.Hide, isMain: true).WithText("COMMON_BACK");
-        ButtonClassic buy = dialog.AddAnswer(popup.OnButtonClicked).WithText("OFFER_BUY"), free = dialog.AddAnswer(popup.OnFreeButtonClicked).WithText("OFFER_FREE");
-        (popup._buyButtonObject, popup._freeButtonObject) = (buy.SceneObject, free.SceneObject);
+        ButtonClassic buy = dialog.AddAnswer(popup.OnButtonClicked).WithText("OFFER_BUY");
+        ButtonClassic free = dialog.AddAnswer(popup.OnFreeButtonClicked).WithText("OFFER_FREE");
+        popup._buyButtonObject = buy.SceneObject;
+        popup._freeButtonObject = free.SceneObject;
         dialog.Cross(popup.Hide);
         popup._contents = new IShopPopupContent?[(int)ShopContentType.Count];
         popup._contents[(int)ShopContentType.Livery] = AddContent<LiveryPackContent>(dialog, "Livery", buy);

@@ -8,10 +8,14 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The lists of liveries, stickers and paints.</summary>
 internal sealed class PaintLists : IScreenTexts
 {
-    /// <summary>Heights of the lists, including the scroll bar below the items.</summary>
-    public const float TextureHeight = 150f + BarRoom, ColorHeight = 92f + BarRoom;
+    // Heights of the lists, including the scroll bar below the items.
+    public const float TextureHeight = 150f + BarRoom;
+    public const float ColorHeight = 92f + BarRoom;
 
-    private const float TextureWidth = 260f, ColorWidth = 92f, BarRoom = 28f, Note = 40f;
+    private const float TextureWidth = 260f;
+    private const float ColorWidth = 92f;
+    private const float BarRoom = 28f;
+    private const float Note = 40f;
 
     /// <summary>Room for the slant of the first item.</summary>
     private const int Inset = 18;
@@ -87,7 +91,8 @@ internal sealed class PaintLists : IScreenTexts
         stuck.SceneObject.SetActive(false);
         list._scrollRect = UiKit.RowList(whole, out HorizontalLayout row).Sized(height: height + BarRoom, flexible: 1f);
         row.Padding = before.Padding = new Padding(Inset, Inset, 0, 0);
-        (list._viewport, list._displayedItemsParent) = (list._scrollRect.Viewport, row.UiRect);
+        list._viewport = list._scrollRect.Viewport;
+        list._displayedItemsParent = row.UiRect;
         list._hiddenItemsParent = UiKit.Box(whole, "Hidden").OutsideLayout();
         UiRect template = UiKit.Box(list._hiddenItemsParent, "Item").Sized(width, height);
         list._itemTemplate = template.SceneObject;
@@ -100,7 +105,9 @@ internal sealed class PaintLists : IScreenTexts
     private static void Frame(ISelectableScrollListItem item)
     {
         Image border = UiKit.Shape(item, UiShapes.Outline, Color.White.WithAlpha(0f), "Border").Fill();
-        (border.Kind, border.BorderScale, border.Slant) = (ImageKind.Sliced, UiShapes.BorderScale, UiStyle.Slant);
+        border.Kind = ImageKind.Sliced;
+        border.BorderScale = UiShapes.BorderScale;
+        border.Slant = UiStyle.Slant;
         item._borderImage = border;
     }
 

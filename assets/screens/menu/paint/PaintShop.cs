@@ -10,13 +10,18 @@ namespace Zorvik.Assets.Screens;
 /// <summary>The paint shop for the academy's car, with lists of liveries, stickers and paints.</summary>
 internal sealed class PaintShop : IScreenTexts
 {
-    private const float TabWidth = 290f, TabHeight = 60f, Room = PaintLists.TextureHeight + TabHeight + 64f, PlaceSize = 46f;
+    private const float TabWidth = 290f;
+    private const float TabHeight = 60f;
+    private const float Room = PaintLists.TextureHeight + TabHeight + 64f;
+    private const float PlaceSize = 46f;
 
     /// <summary>Distance of a button from its sticker position, in metres.</summary>
     private const float BesidePlace = 0.17f;
 
-    /// <summary>The camera's distance in metres, and its angles in degrees.</summary>
-    private const float Distance = 6.4f, FieldOfView = 40f, Side = 62f;
+    // The camera's distance in metres, and its angles in degrees.
+    private const float Distance = 6.4f;
+    private const float FieldOfView = 40f;
+    private const float Side = 62f;
 
     public static GameText[] Texts =>
     [
@@ -50,7 +55,8 @@ internal sealed class PaintShop : IScreenTexts
         MainLiveryCustoPanel livery = AddPanel<MainLiveryCustoPanel>(page, "Livery", "PAINT_SHOP", "PAINT_LIVERY", out UiRect behind);
         UiKit.Shape(behind, null, Color.Clear, "Car").Fill().BlocksPointers = true;
         livery._custoLocationsManager = AddPlaces(behind);
-        (livery._cameraConfig, livery._otherSideCameraConfig) = (View("Painting, left", -Side), View("Painting, right", Side));
+        livery._cameraConfig = View("Painting, left", -Side);
+        livery._otherSideCameraConfig = View("Painting, right", Side);
         UiKit.Button(livery, "").At(UiAnchor.BottomRight, -UiStyle.Margin, Room - TabHeight, 240f, TabHeight).OnClick(livery.OnOtherSideClicked).WithText("PAINT_TURN");
 
         StickerCustoPanel stickers = AddPanel<StickerCustoPanel>(page, "Stickers", "PAINT_STICKER", "PAINT_STICKER", out _);
@@ -62,7 +68,8 @@ internal sealed class PaintShop : IScreenTexts
         cars._subPanels = [livery, stickers];
         cars._freeCameraManager = cars.SceneObject.AddComponent<CustoFreeCameraManager>();
         cars._freeCameraManager._longPressCameraConfig = View("Painting, by hand", 0f);
-        (cars._freeCameraManager._longPressCameraConfig.minHeight, cars._freeCameraManager._longPressCameraConfig.maxHeight) = (4f, 60f);
+        cars._freeCameraManager._longPressCameraConfig.minHeight = 4f;
+        cars._freeCameraManager._longPressCameraConfig.maxHeight = 60f;
     }
 
     /// <param name="behind">An empty layer behind all controls.</param>

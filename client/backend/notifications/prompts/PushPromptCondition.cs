@@ -10,7 +10,8 @@ public abstract class PushPromptCondition
 
     private const string PlayerName = "%%playerNickname%%";
 
-    [Authored(Optional = true)] internal string _promptUID = "", _dialogUID = "";
+    [Authored(Optional = true)] internal string _promptUID = "";
+    [Authored(Optional = true)] internal string _dialogUID = "";
 
     private Action<PushPromptCondition, bool>? _promptConditionFulfilledEvent;
 

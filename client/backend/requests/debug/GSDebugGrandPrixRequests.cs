@@ -12,7 +12,8 @@ public sealed class GSDebugSetSeriePoints(int seasonUID, int eventID, Action<boo
     protected override JSONClass CreateAttributes()
     {
         JSONClass attributes = base.CreateAttributes();
-        (attributes[Keys.SerieId.Value], attributes[Keys.Points.Value]) = (serieId, points);
+        attributes[Keys.SerieId.Value] = serieId;
+        attributes[Keys.Points.Value] = points;
         return attributes;
     }
 }

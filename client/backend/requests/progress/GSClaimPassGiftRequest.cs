@@ -8,7 +8,9 @@ public sealed class GSClaimPassGiftRequest(
     KivoPlayerProfile playerProfile, string passUID, string carShortCode, string helmetShortCode, Action<bool, List<RewardList>?>? callback) : IGSRequest
 {
     private readonly KivoPlayerProfile _playerProfile = playerProfile;
-    private readonly string _passUID = passUID, _carShortCode = carShortCode, _helmetShortCode = helmetShortCode;
+    private readonly string _passUID = passUID;
+    private readonly string _carShortCode = carShortCode;
+    private readonly string _helmetShortCode = helmetShortCode;
     private readonly Action<bool, List<RewardList>?>? _callback = callback;
 
     public override HttpTimeOut Timeout => HttpTimeOut.Normal;

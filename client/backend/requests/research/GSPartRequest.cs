@@ -9,8 +9,9 @@ public abstract class GSPartRequest(
     KivoPlayerProfile playerProfile, int performancePartUID, string change, Action<bool, PerformancePart?, WalletProfile?>? callback)
     : GSResearchRequest(playerProfile)
 {
-    protected const string MAX_LEVEL_REACHED_MESSAGE = "maxLevelReached", NOT_ENOUGH_PARTS_MESSAGE = "notEnoughParts",
-        NOT_ENOUGH_MONEY_MESSAGE = "INSUFFICIENT_FUNDS";
+    protected const string MAX_LEVEL_REACHED_MESSAGE = "maxLevelReached";
+    protected const string NOT_ENOUGH_PARTS_MESSAGE = "notEnoughParts";
+    protected const string NOT_ENOUGH_MONEY_MESSAGE = "INSUFFICIENT_FUNDS";
 
     protected abstract string EventKey { get; }
 

@@ -8,8 +8,12 @@ public sealed class GSChangePlayerDetailsRequest(KivoPlayerProfile player, strin
     string flagCountryCode, int gamertagBannerUID, int gamertagBadgeUID, Action<bool>? callback) : IGSRequest
 {
     private readonly KivoPlayerProfile _player = player;
-    private readonly string _nickname = nickname, _shortName = shortName, _flagCountryCode = flagCountryCode;
-    private readonly int _number = number, _helmet = helmet, _gamertagBannerUID = gamertagBannerUID;
+    private readonly string _nickname = nickname;
+    private readonly string _shortName = shortName;
+    private readonly string _flagCountryCode = flagCountryCode;
+    private readonly int _number = number;
+    private readonly int _helmet = helmet;
+    private readonly int _gamertagBannerUID = gamertagBannerUID;
     private readonly int _gamertagBadgeUID = gamertagBadgeUID;
     private readonly Action<bool>? _callback = callback;
 
@@ -31,9 +35,13 @@ public sealed class GSChangePlayerDetailsRequest(KivoPlayerProfile player, strin
 
     protected override void OnSuccess(JSONNode response)
     {
-        (_player.Nickname, _player.ShortName, _player.Number, _player.Helmet) = (_nickname, _shortName, _number, _helmet);
+        _player.Nickname = _nickname;
+        _player.ShortName = _shortName;
+        _player.Number = _number;
+        _player.Helmet = _helmet;
         _player.FlagCountryCode = _flagCountryCode;
-        (_player.GamerTagBannerUID, _player.GamerTagBadgeUID) = (_gamertagBannerUID, _gamertagBadgeUID);
+        _player.GamerTagBannerUID = _gamertagBannerUID;
+        _player.GamerTagBadgeUID = _gamertagBadgeUID;
         PersonalSettings.StoreName(_player);
         _callback.Alive?.Invoke(true);
     }

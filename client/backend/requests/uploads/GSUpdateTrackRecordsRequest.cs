@@ -9,7 +9,9 @@ namespace Zorvik.Network;
 public sealed class GSUpdateTrackRecordsRequest(int trackUID, int lapTimeMS, int topSpeedKMH, long distanceDrivenMeters,
     Action<bool, JSONNode?>? callback, string? id = null) : IGSRequest(id)
 {
-    private readonly int _trackUID = trackUID, _lapTimeMS = lapTimeMS, _topSpeedKMH = topSpeedKMH;
+    private readonly int _trackUID = trackUID;
+    private readonly int _lapTimeMS = lapTimeMS;
+    private readonly int _topSpeedKMH = topSpeedKMH;
     private readonly long _distanceDrivenMeters = distanceDrivenMeters;
     private readonly Action<bool, JSONNode?>? _callback = callback;
     private JSONNode? _player;

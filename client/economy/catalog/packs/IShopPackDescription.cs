@@ -54,9 +54,12 @@ public abstract class IShopPackDescription : CustomDescription
     public void SetPartsContent(
         int minPartCount, int maxPartCount, int guaranteedRegularParts, int guaranteedRareParts, int guaranteedEpicParts, int guaranteedLegendaryParts)
     {
-        (_minPartCount, _maxPartCount) = (minPartCount, maxPartCount);
-        (_guaranteedRegularParts, _guaranteedRareParts) = (guaranteedRegularParts, guaranteedRareParts);
-        (_guaranteedEpicParts, _guaranteedLegendaryParts) = (guaranteedEpicParts, guaranteedLegendaryParts);
+        _minPartCount = minPartCount;
+        _maxPartCount = maxPartCount;
+        _guaranteedRegularParts = guaranteedRegularParts;
+        _guaranteedRareParts = guaranteedRareParts;
+        _guaranteedEpicParts = guaranteedEpicParts;
+        _guaranteedLegendaryParts = guaranteedLegendaryParts;
         _regularPartsDropRate = _rarePartsDropRate = _epicPartsDropRate = _legendaryPartsDropRate = 0f;
     }
 

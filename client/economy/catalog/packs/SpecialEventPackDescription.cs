@@ -40,7 +40,10 @@ public class SpecialEventPackDescription : IShopPackDescription
         List<string> items, int kivoCredits, int resourcePoints, int xp, int minPartCount, int maxPartCount, int guaranteedRegularParts,
         int guaranteedRareParts, int guaranteedEpicParts, int guaranteedLegendaryParts)
     {
-        (_items, _kivoCredits, _resourcePoints, _xp) = (items, kivoCredits, resourcePoints, xp);
+        _items = items;
+        _kivoCredits = kivoCredits;
+        _resourcePoints = resourcePoints;
+        _xp = xp;
         SetPartsContent(minPartCount, maxPartCount, guaranteedRegularParts, guaranteedRareParts, guaranteedEpicParts, guaranteedLegendaryParts);
     }
 

@@ -12,7 +12,8 @@ public sealed class DiscountItem : Component
     /// <summary>Moves the amount to the header. Must be on the same object as the amount's text.</summary>
     [Authored] internal TextCounterTransfertAnimation _textCounterAnimation = null!;
 
-    private bool _isConsumable, _shouldCreateAlternateStart;
+    private bool _isConsumable;
+    private bool _shouldCreateAlternateStart;
     private SceneObject? _alternateStart;
     private Transform? _alternateStartModel;
 
@@ -23,8 +24,10 @@ public sealed class DiscountItem : Component
     /// <param name="currency">The currency of an amount; null for other items.</param>
     public void InitializeItem(Sprite? picture, int count, string name, DiscountPanel.ItemType type, Transform alternateStartModel, Consumable? currency)
     {
-        (_alternateStartModel, _isConsumable) = (alternateStartModel, type == DiscountPanel.ItemType.Consumable);
-        (_image.Sprite, _image.Enabled) = (picture, picture != null);
+        _alternateStartModel = alternateStartModel;
+        _isConsumable = type == DiscountPanel.ItemType.Consumable;
+        _image.Sprite = picture;
+        _image.Enabled = picture != null;
         DiscountPanel.SetCounter(_textCounterAnimation, currency, count);
         _value.Text = DiscountPanel.FormatDiscountItem(count, name, type);
         _shouldCreateAlternateStart = _isConsumable && _alternateStart is null;
@@ -46,7 +49,8 @@ public sealed class DiscountItem : Component
     {
         if (_textCounterAnimation.IsStarted) _textCounterAnimation.SkipAnimation();
         if (_alternateStart is { } start && start != null) Destroy(start);
-        (_alternateStart, _shouldCreateAlternateStart) = (null, false);
+        _alternateStart = null;
+        _shouldCreateAlternateStart = false;
     }
 
     /// <summary>Creates the object from which the amount flies. Runs late in the frame, when the layout has positioned the item.</summary>

@@ -83,6 +83,8 @@ public sealed class DiscountPack : ICashShopPack
             _discountPanel.TerminatePanel();
             Destroy(_discountPanel.SceneObject);
         }
-        (_discountPanel, _discountDisplayed, _isRefreshing) = (null, null, false);
+        _discountPanel = null;
+        _discountDisplayed = null;
+        _isRefreshing = false;
     }
 }

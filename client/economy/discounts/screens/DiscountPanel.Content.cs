@@ -10,7 +10,9 @@ namespace Zorvik.UI;
 // The contents of the panel: title, prices and items.
 public sealed partial class DiscountPanel
 {
-    private const string CarName = "%%carName%%", CarCategory = "%%carCategory%%", CosmeticCaption = "DISCOUNT_COSMETICCAPTION";
+    private const string CarName = "%%carName%%";
+    private const string CarCategory = "%%carCategory%%";
+    private const string CosmeticCaption = "DISCOUNT_COSMETICCAPTION";
 
     private static readonly Dictionary<SubClass, string> _classIcons = new()
     {
@@ -56,7 +58,8 @@ public sealed partial class DiscountPanel
         bool hasTickets = rewards.Any(static reward => reward is { Type: Consumable.KivoTicket, Value: > 0 });
         foreach (Reward reward in rewards.Where(static reward => reward.Value > 0))
         {
-            bool isTicket = reward.Type == Consumable.KivoTicket, isMain = items.Count == 0 && (isTicket || !hasTickets && !lines.Exists(static line => line.MainItem));
+            bool isTicket = reward.Type == Consumable.KivoTicket;
+            bool isMain = items.Count == 0 && (isTicket || !hasTickets && !lines.Exists(static line => line.MainItem));
             lines.Add(new DiscountItemContainer(isMain, isTicket && items.Count == 0 ? "" : $"{reward.Type}", FormatHelper.GetConsumableIcon(reward.Type), reward.Value, ItemType.Consumable, reward.Type));
         }
         bool hasLook = false;
@@ -96,7 +99,8 @@ public sealed partial class DiscountPanel
         List<string> items = [];
         float price = 0f;
         string currency = "";
-        IPurchasable? main = FindPack(discount.PackID), extra = discount.ExtraPackID.Length > 0 ? FindPack(discount.ExtraPackID) : null;
+        IPurchasable? main = FindPack(discount.PackID);
+        IPurchasable? extra = discount.ExtraPackID.Length > 0 ? FindPack(discount.ExtraPackID) : null;
         if (main is not null) _discountPurchaseContext = PurchaseContextFactory.GenerateContext(main, null);
         if (discount.Type == DiscountType.InAppPurchase)
         {
@@ -112,7 +116,10 @@ public sealed partial class DiscountPanel
         {
             if (main is BundleDescription bundle) items.AddRange(bundle.Items);
             if (_discountPurchaseContext?.GetPrices(disregardPurchaseHistory: false).TryGetValue(Consumable.KivoTicket, out float tickets) == true)
-                (price, currency) = (tickets, FormatHelper.GetConsumableIcon(Consumable.KivoTicket));
+            {
+                price = tickets;
+                currency = FormatHelper.GetConsumableIcon(Consumable.KivoTicket);
+            }
         }
         List<Reward> rewards = [.. _discountPurchaseContext?.GetRewards(disregardPurchaseHistory: false) ?? []];
         if (extra is not null) rewards = Join(rewards, PurchaseContextFactory.GenerateContext(extra, null).GetRewards(disregardPurchaseHistory: false));
@@ -129,7 +136,8 @@ public sealed partial class DiscountPanel
     private void SetupCustomDiscountPanel(CustomDiscount discount)
     {
         ArrangeMain(isAlone: true);
-        (_price.Text, _oldPrice.Text) = (Tell(discount.PurchaseContext), Tell(discount.UnmodifiedPurchaseContext));
+        _price.Text = Tell(discount.PurchaseContext);
+        _oldPrice.Text = Tell(discount.UnmodifiedPurchaseContext);
         ModelDescription? car = (discount.PurchaseContext as QuorPurchaseContextBundle)?.ChildrenContexts.OfType<QuorPurchaseContextVehicle>().FirstOrDefault()?.VehicleProfile.FindModelDescription();
         ShowTitle(discount, car is null ? null : new DiscountItemContainer(MainItem: true, "", car.GetLocalizedName(), 1, ItemType.Vehicle, ClassIcon: GetClassIcon(car.GameplayDescription)));
         _mainImageIcon.Enabled = false;
@@ -208,7 +216,8 @@ public sealed partial class DiscountPanel
     {
         flight.Enabled = flight.StartCounter!.Enabled = currency is not null;
         if (currency is not { } unit) return;
-        (flight.StartCounter.CounterUnit, flight.StartCounter.Value) = (unit, amount);
+        flight.StartCounter.CounterUnit = unit;
+        flight.StartCounter.Value = amount;
         flight.UseHeaderAsTarget(unit);
     }
 }

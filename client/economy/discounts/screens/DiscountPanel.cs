@@ -16,19 +16,28 @@ public sealed partial class DiscountPanel : Component
         Vehicle = 2,
     }
 
-    public const string ImageFolder = "Sprites/UI/Discounts/", MainImageFolder = ImageFolder + "MainImages/", BannerFolder = ImageFolder + "Banner/";
+    public const string ImageFolder = "Sprites/UI/Discounts/";
+    public const string MainImageFolder = ImageFolder + "MainImages/";
+    public const string BannerFolder = ImageFolder + "Banner/";
 
     [Authored] internal LocalizedRichText _title = null!;
-    [Authored] internal Button _buyButton = null!, _closeButton = null!;
-    [Authored] internal Label _timeLeft = null!, _oldPrice = null!, _price = null!, _percentage = null!, _mainImageDescription = null!;
-    [Authored] internal Image _mainImage = null!, _mainImageIcon = null!;
+    [Authored] internal Button _buyButton = null!;
+    [Authored] internal Button _closeButton = null!;
+    [Authored] internal Label _timeLeft = null!;
+    [Authored] internal Label _oldPrice = null!;
+    [Authored] internal Label _price = null!;
+    [Authored] internal Label _percentage = null!;
+    [Authored] internal Label _mainImageDescription = null!;
+    [Authored] internal Image _mainImage = null!;
+    [Authored] internal Image _mainImageIcon = null!;
 
     /// <summary>Moves the main item's amount to the header. Must be on the same object as the amount's text.</summary>
     [Authored] internal TextCounterTransfertAnimation _mainImageTextCounterAnimation = null!;
     [Authored] internal LayoutElement _mainImagePanel = null!;
     [Authored] internal UiRect _contentAnchor = null!;
     [Authored] internal DiscountItem _contentItemTemplate = null!;
-    [Authored] internal SceneObject _discountRibbon = null!, _oldPriceTransitionImage = null!;
+    [Authored] internal SceneObject _discountRibbon = null!;
+    [Authored] internal SceneObject _oldPriceTransitionImage = null!;
 
     private readonly List<DiscountItemContainer> _discountItemContainers = [];
     private readonly List<DiscountItem> _discountItems = [];
@@ -39,7 +48,9 @@ public sealed partial class DiscountPanel : Component
     private Routine? _purchaseAnimationRoutine;
     private bool _purchaseStarted;
     private int _shownSeconds = int.MinValue;
-    private Listeners<Action<DiscountContainer>> _purchaseButtonPressed, _closeButtonPressed, _animationFinished;
+    private Listeners<Action<DiscountContainer>> _purchaseButtonPressed;
+    private Listeners<Action<DiscountContainer>> _closeButtonPressed;
+    private Listeners<Action<DiscountContainer>> _animationFinished;
 
     public event Action<DiscountContainer> PurchaseButtonPressed { add => _purchaseButtonPressed.Add(value); remove => _purchaseButtonPressed.Remove(value); }
     public event Action<DiscountContainer> CloseButtonPressed { add => _closeButtonPressed.Add(value); remove => _closeButtonPressed.Remove(value); }
@@ -73,7 +84,10 @@ public sealed partial class DiscountPanel : Component
             Logger.LogError(nameof(DiscountPanel), "You can't initialize a Discount Panel with an empty container.");
             return _discountPurchaseContext;
         }
-        (_discountDisplayed, _discountItemsAnchor, _discountPurchaseContext, _shownSeconds) = (container, discountItemsAnchor, null, int.MinValue);
+        _discountDisplayed = container;
+        _discountItemsAnchor = discountItemsAnchor;
+        _discountPurchaseContext = null;
+        _shownSeconds = int.MinValue;
         _purchaseButtonPressed.Add(purchaseButtonCallback);
         _closeButtonPressed.Add(closeButtonCallback);
         _closeButton.SceneObject.SetActive(_closeButtonPressed.Alive is not null);
@@ -164,7 +178,10 @@ public sealed partial class DiscountPanel : Component
     protected override void OnDestroy()
     {
         CancelPurchaseAnimation();
-        (_purchaseButtonPressed, _closeButtonPressed, _animationFinished, _discountDisplayed) = (default, default, default, null);
+        _purchaseButtonPressed = default;
+        _closeButtonPressed = default;
+        _animationFinished = default;
+        _discountDisplayed = null;
     }
 
     /// <summary>Sets whether the header follows the wallet. Otherwise its counters rise with the arriving amounts.</summary>

@@ -9,7 +9,8 @@ public sealed class UIDiscountBanner : IMenu
     public const string Path = "GUI/Prefabs/Common/Discounts/DiscountBanner";
 
     [Authored] internal Image _discountBannerBackground = null!;
-    [Authored] internal Label _discountCountdown = null!, _discountPercent = null!;
+    [Authored] internal Label _discountCountdown = null!;
+    [Authored] internal Label _discountPercent = null!;
     [Authored] internal SceneObject _discountSpot = null!;
 
     private static readonly Type[] _onlyAllowedContexts =
@@ -17,7 +18,9 @@ public sealed class UIDiscountBanner : IMenu
         typeof(MapUIMenuContext), typeof(MenuContextCashShop), typeof(MenuContextSocial), typeof(Missions.UI.MenuContextMissions), typeof(MenuContextAchievement), typeof(MenuContextOption),
     ];
 
-    private bool _initialized, _isFollowing, _discountConsumed;
+    private bool _initialized;
+    private bool _isFollowing;
+    private bool _discountConsumed;
     private int _shownSeconds = int.MinValue;
     private DiscountContainer? _discountDisplayed;
     private Action<DiscountContainer>? _discountBannerPressed;
@@ -32,7 +35,8 @@ public sealed class UIDiscountBanner : IMenu
     {
         if (!_initialized)
         {
-            (_initialized, _discountBannerPressed) = (true, discountBannerPressed);
+            _initialized = true;
+            _discountBannerPressed = discountBannerPressed;
             _discountDisplayed = ChooseDiscount(DiscountManager.TryGetInstance?.ActiveDiscounts ?? []);
             if (_discountDisplayed is { } discount)
             {
@@ -87,7 +91,8 @@ public sealed class UIDiscountBanner : IMenu
     {
         if (_isFollowing) MenuContext.MenuContextManager.ContextChange -= OnContextChange;
         if (GameManager.TryGetInstance is { } game) game.GameModeStarted -= OnGameModeStarted;
-        (_discountDisplayed, _discountBannerPressed) = (null, null);
+        _discountDisplayed = null;
+        _discountBannerPressed = null;
         base.OnDestroy();
     }
 

@@ -32,7 +32,8 @@ public sealed class CashShopManager : Singleton<CashShopManager>
     // The packs that the player has pressed since the shop opened, and whether any of them was bought.
     private HashSet<string> _clicked = [];
     private bool _hasPurchased;
-    private Listeners<Action> _cashShopHiddenEvent, _cashShopDisplayedEvent;
+    private Listeners<Action> _cashShopHiddenEvent;
+    private Listeners<Action> _cashShopDisplayedEvent;
 
     public event Action CashShopHiddenEvent { add => _cashShopHiddenEvent.Add(value); remove => _cashShopHiddenEvent.Remove(value); }
     public event Action CashShopDisplayedEvent { add => _cashShopDisplayedEvent.Add(value); remove => _cashShopDisplayedEvent.Remove(value); }
@@ -63,7 +64,8 @@ public sealed class CashShopManager : Singleton<CashShopManager>
         if (CashShopMenuUIContainer is { } shop && shop.NeedUnload()) shop.UnloadMenu(fade: false);
         EndWaiting();
         PurchaseAnalyticsHelper.SendCashShopOpenedAnalytics(_hasPurchased, _clicked);
-        (_clicked, _hasPurchased) = ([], false);
+        _clicked = [];
+        _hasPurchased = false;
         _cashShopHiddenEvent.Alive?.Invoke();
     }
 
@@ -186,7 +188,8 @@ public sealed class CashShopManager : Singleton<CashShopManager>
         base.OnDestroy();
         CashShopMenuUIContainer?.Delete();
         CashShopMenuUIContainer = null;
-        (_purchaseCallback, _specificDiscount) = (null, null);
+        _purchaseCallback = null;
+        _specificDiscount = null;
         if (GameManager.TryGetInstance is not { } game) return;
         if (game.GetGameContext<IInitializerGameContext>() is { } connection) connection.DisconnectionHandler -= OnLogout;
         game.GameModeStopped -= OnGameModeStop;

@@ -7,12 +7,15 @@ public sealed class CashShopPackDescription
     /// <param name="extraPurchasableItem">An additional item that the pack includes.</param>
     public CashShopPackDescription(IQuorStoreItem? purchasableItem, ItemDescription? extraPurchasableItem = null)
     {
-        (PurchasableItem, ExtraPurchasableItem) = (purchasableItem, extraPurchasableItem);
+        PurchasableItem = purchasableItem;
+        ExtraPurchasableItem = extraPurchasableItem;
         if (purchasableItem is null) return;
         IQuorStoreItem usual = purchasableItem.DiscountReplaceItem ?? purchasableItem;
-        (LocalizedPackName, PackBaseRewards) = (usual.LocalizedTitle, usual.Rewards);
+        LocalizedPackName = usual.LocalizedTitle;
+        PackBaseRewards = usual.Rewards;
         if (!IsDiscounted) return;
-        (LocalizedDiscountPackName, DiscountExtraRewards) = (purchasableItem.LocalizedTitle, purchasableItem.Rewards);
+        LocalizedDiscountPackName = purchasableItem.LocalizedTitle;
+        DiscountExtraRewards = purchasableItem.Rewards;
     }
 
     public IQuorStoreItem? PurchasableItem { get; }

@@ -10,19 +10,23 @@ public sealed class CashShopPanel : Component
 
     /// <summary>The image of the tab. It is a direct child of the tab's button.</summary>
     [Authored] internal Image _tabImage = null!;
-    [Authored(Optional = true)] internal Image? _tabHalo, _tabIcon;
+    [Authored(Optional = true)] internal Image? _tabHalo;
+    [Authored(Optional = true)] internal Image? _tabIcon;
     [Authored] internal CashShopCategory _tabCategory;
     [Authored(Optional = true)] internal Sprite? _packBackground;
     [Authored] internal SceneObject _panelContent = null!;
     [Authored] internal GridLayoutGroupDynamic _gridLayout = null!;
     [Authored] internal bool _shouldBeDisplayed = true;
-    [Authored(Optional = true)] internal SceneObject? _noPackDisclaimer, _scrollbar;
+    [Authored(Optional = true)] internal SceneObject? _noPackDisclaimer;
+    [Authored(Optional = true)] internal SceneObject? _scrollbar;
 
-    private bool _enabled, _isLoadingBackground;
+    private bool _enabled;
+    private bool _isLoadingBackground;
     private CashShopPackDescription[] _packsDisplayed = [];
     private CashShopPackDescription? _packToFocus;
     private Sprite? _seasonalPackBackground;
-    private BundledResourceContainer<Texture>? _backgroundBundledContainer, _tabIconBundledContainer;
+    private BundledResourceContainer<Texture>? _backgroundBundledContainer;
+    private BundledResourceContainer<Texture>? _tabIconBundledContainer;
 
     public Color MainColor => _mainColor;
     public Image TabImage => _tabImage;
@@ -35,9 +39,12 @@ public sealed class CashShopPanel : Component
 
     public void SetActive(bool enabled, CashShopPackDescription[] packs, Sprite? spriteToDisplay, CashShopPackDescription? packToFocus)
     {
-        (_enabled, _packsDisplayed, _packToFocus) = (enabled, packs, packToFocus);
+        _enabled = enabled;
+        _packsDisplayed = packs;
+        _packToFocus = packToFocus;
         _panelContent.SetActive(enabled);
-        (_tabImage.Sprite, _tabImage.Color) = (spriteToDisplay, _mainColor);
+        _tabImage.Sprite = spriteToDisplay;
+        _tabImage.Color = _mainColor;
         if (TabHalo is { } halo)
         {
             halo.SceneObject.SetActive(enabled);
@@ -78,7 +85,8 @@ public sealed class CashShopPanel : Component
     {
         _backgroundBundledContainer?.Delete();
         _tabIconBundledContainer?.Delete();
-        (_backgroundBundledContainer, _tabIconBundledContainer) = (null, null);
+        _backgroundBundledContainer = null;
+        _tabIconBundledContainer = null;
     }
 
     /// <summary>Shows the packs when the holiday's background is loaded. If loading fails, the packs keep their usual background.</summary>
@@ -91,7 +99,8 @@ public sealed class CashShopPanel : Component
 
     protected override void OnDestroy()
     {
-        (_packsDisplayed, _packToFocus) = ([], null);
+        _packsDisplayed = [];
+        _packToFocus = null;
         ReleaseBundledContainers();
     }
 

@@ -11,8 +11,13 @@ public abstract class ICashShopPack : BaseGridLayoutItem
     protected Sprite? BackgroundToDisplay { get; private set; }
     protected CashShopCategory Category { get; private set; }
 
-    public void ConfigurePack(CashShopPackDescription packToDisplay, Sprite? backgroundToDisplay, CashShopCategory category) =>
-        (CurrentPack, BackgroundToDisplay, Category, _shouldInit) = (packToDisplay, backgroundToDisplay, category, true);
+    public void ConfigurePack(CashShopPackDescription packToDisplay, Sprite? backgroundToDisplay, CashShopCategory category)
+    {
+        CurrentPack = packToDisplay;
+        BackgroundToDisplay = backgroundToDisplay;
+        Category = category;
+        _shouldInit = true;
+    }
 
     // Bound to the pack's button.
     public void OnPurchaseButtonPressed()
@@ -38,7 +43,8 @@ public abstract class ICashShopPack : BaseGridLayoutItem
 
     protected override void OnDestroy()
     {
-        (CurrentPack, BackgroundToDisplay) = (null, null);
+        CurrentPack = null;
+        BackgroundToDisplay = null;
         base.OnDestroy();
     }
 }

@@ -9,22 +9,32 @@ namespace Zorvik.UI;
 /// <summary>A pack with its image, contents and price. During holidays, it also shows the bonus.</summary>
 public sealed class ItemPack : ICashShopPack
 {
-    public const float MAX_SIZE_FONT_PACK = 100f, MIN_SIZE_FONT_PACK = 82f;
+    public const float MAX_SIZE_FONT_PACK = 100f;
+    public const float MIN_SIZE_FONT_PACK = 82f;
 
-    private const string ImageFolder = "Sprites/UI/CashShop/", TextPrefix = "CASHSHOP_";
+    private const string ImageFolder = "Sprites/UI/CashShop/";
+    private const string TextPrefix = "CASHSHOP_";
 
-    private static readonly Color GREY_FONT_COLOR = new Color32(153, 153, 153, 255), WHITE_FONT_COLOR = new Color32(255, 255, 255, 255), GOLD_FONT_COLOR = new Color32(239, 214, 0, 255);
+    private static readonly Color GREY_FONT_COLOR = new Color32(153, 153, 153, 255);
+    private static readonly Color WHITE_FONT_COLOR = new Color32(255, 255, 255, 255);
+    private static readonly Color GOLD_FONT_COLOR = new Color32(239, 214, 0, 255);
 
-    [Authored] internal Label _packName = null!, _packContent = null!, _packPrice = null!;
+    [Authored] internal Label _packName = null!;
+    [Authored] internal Label _packContent = null!;
+    [Authored] internal Label _packPrice = null!;
 
     /// <summary>Shown instead of the price.</summary>
     [Authored(Optional = true)] internal LocalizedString? _soldOut;
 
-    /// <summary>The background and the pack's image. `_mulImage` darkens the image, and `_addImage` brightens it.</summary>
-    [Authored] internal Image _background = null!, _baseImage = null!;
-    [Authored(Optional = true)] internal Image? _mulImage, _addImage;
+    // The background and the pack's image. `_mulImage` darkens the image, and `_addImage` brightens it.
+    [Authored] internal Image _background = null!;
+    [Authored] internal Image _baseImage = null!;
+
+    [Authored(Optional = true)] internal Image? _mulImage;
+    [Authored(Optional = true)] internal Image? _addImage;
     [Authored] internal UiRect _discountPackContainer = null!;
-    [Authored] internal Label _discountPackContent = null!, _discountPackPercent = null!;
+    [Authored] internal Label _discountPackContent = null!;
+    [Authored] internal Label _discountPackPercent = null!;
 
     /// <summary>Factor on the font sizes.</summary>
     [Authored] internal float _textScale = 1f;
@@ -43,7 +53,11 @@ public sealed class ItemPack : ICashShopPack
         Write(_packPrice, isSoldOut ? _soldOut?.Text ?? "" : pack.GetPackPrice(), MAX_SIZE_FONT_PACK, WHITE_FONT_COLOR);
         // Holiday images are wider than the card, and keep their own colours.
         if (BackgroundToDisplay is { } background)
-            (_background.Sprite, _background.Covers, _background.Color) = (background, true, Color.White.WithAlpha(_background.Color.A));
+        {
+            _background.Sprite = background;
+            _background.Covers = true;
+            _background.Color = Color.White.WithAlpha(_background.Color.A);
+        }
         foreach (string image in pack.GetPackImages()) AssignSpriteToCorrectImage(image);
         _discountPackContainer.SceneObject.SetActive(false);
         ComputeSeasonalReplacements();
@@ -96,5 +110,10 @@ public sealed class ItemPack : ICashShopPack
         Write(_discountPackContent, CashShopPackDescription.BuildContentString(replacementItem.Rewards), MAX_SIZE_FONT_PACK, GOLD_FONT_COLOR);
     }
 
-    private void Write(Label label, string text, float size, Color color) => (label.Text, label.FontSize, label.Color) = (text, size * _textScale, color);
+    private void Write(Label label, string text, float size, Color color)
+    {
+        label.Text = text;
+        label.FontSize = size * _textScale;
+        label.Color = color;
+    }
 }

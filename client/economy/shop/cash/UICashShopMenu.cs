@@ -10,7 +10,9 @@ public sealed class UICashShopMenu : IMenu
     [Authored] internal List<CashShopPanel> _cashShopPanels = [];
 
     // The images of an open tab, a closed tab, and the first tab while it is closed.
-    [Authored(Optional = true)] internal Sprite? _tabSelectedSprite, _tabUnselectedLeftSprite, _tabUnselectedUncutSprite;
+    [Authored(Optional = true)] internal Sprite? _tabSelectedSprite;
+    [Authored(Optional = true)] internal Sprite? _tabUnselectedLeftSprite;
+    [Authored(Optional = true)] internal Sprite? _tabUnselectedUncutSprite;
 
     private CashShopCategory _currentCategory;
 

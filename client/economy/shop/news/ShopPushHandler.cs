@@ -10,7 +10,9 @@ namespace Zorvik.Kivo.Shop;
 /// <summary>Schedules notifications on the device: a daily one for the free pack, and one when a promotion starts. All times are local.</summary>
 public sealed class ShopPushHandler : Component
 {
-    public const string REMINDER_UID = "DAILY_SHOP_REMINDER", REMINDER_KEY = "dailyShopReminder", CreditPromotion = "SHOP_CREDIT_PROMO";
+    public const string REMINDER_UID = "DAILY_SHOP_REMINDER";
+    public const string REMINDER_KEY = "dailyShopReminder";
+    public const string CreditPromotion = "SHOP_CREDIT_PROMO";
     public const int PREPUSHED_NOTIFICATIONS = 5;
 
     private const string NoPack = "-1";
@@ -64,7 +66,8 @@ public sealed class ShopPushHandler : Component
     {
         if (PromoSettingsDesc is not { } settings || PushManager.TryGetInstance is not { } pushes) return;
         CancelDailyPushes();
-        DateTime now = Now, next = now.Date + GetReminderTime(settings);
+        DateTime now = Now;
+        DateTime next = now.Date + GetReminderTime(settings);
         if (IsFreePackClaimed() || HasDailyNotificationBeenPushed(settings, now)) next = next.AddDays(1);
         for (int i = 0; i < PREPUSHED_NOTIFICATIONS; i++) pushes.Push(REMINDER_UID, (int)(next.AddDays(i) - now).TotalSeconds, REMINDER_KEY, $"{i}");
     }

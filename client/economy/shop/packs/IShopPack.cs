@@ -10,7 +10,8 @@ namespace Zorvik.Kivo.Shop.UI;
 /// <summary>Shows an item of the store with its price, and sells the item.</summary>
 public abstract class IShopPack : RnDUIComponent
 {
-    [Authored(Optional = true)] internal Label? _title, _price;
+    [Authored(Optional = true)] internal Label? _title;
+    [Authored(Optional = true)] internal Label? _price;
 
     public Label? Title => _title;
     public Label? Price => _price;
@@ -31,7 +32,8 @@ public abstract class IShopPack : RnDUIComponent
             Logger.LogWarning(GetType().Name, "storeItem is null (in some cases this message should be ignore)");
             return;
         }
-        (StoreItem, Context) = (storeItem, new QuorPurchaseContext(storeItem.Purchasable));
+        StoreItem = storeItem;
+        Context = new QuorPurchaseContext(storeItem.Purchasable);
         if (storeItem.GetPrices().Count > 1)
         {
             Logger.LogError(GetType().Name, "Trying to initialize a shop pack with more than 1 price, this is not possible.");
@@ -99,7 +101,8 @@ public abstract class IShopPack : RnDUIComponent
     protected override void OnDestroy()
     {
         if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent -= OnLanguageChanged;
-        (StoreItem, Context) = (null, null);
+        StoreItem = null;
+        Context = null;
         base.OnDestroy();
     }
 }

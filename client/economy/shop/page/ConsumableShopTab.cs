@@ -12,7 +12,8 @@ public sealed class ConsumableShopTab : IShopTab
 
     [Authored] internal string _smallSizeConsumablePackTileTemplatePath = "";
 
-    private bool _useCreditPromo, _useResourcePromo;
+    private bool _useCreditPromo;
+    private bool _useResourcePromo;
 
     private static bool IsCreditPromo => ShopHelpers.GetGroupedDateBasedPromoByContentType(ShopContentType.CreditPack) is not null;
     private static bool IsResourcePromo => ShopHelpers.GetGroupedDateBasedPromoByContentType(ShopContentType.ResourcePack) is not null;
@@ -31,7 +32,8 @@ public sealed class ConsumableShopTab : IShopTab
 
     protected override void InitializePacks()
     {
-        (_useCreditPromo, _useResourcePromo) = (IsCreditPromo, IsResourcePromo);
+        _useCreditPromo = IsCreditPromo;
+        _useResourcePromo = IsResourcePromo;
         AddRows(GetCreditPacks().ConvertAll(static pack => pack.UniqueID), "ticket");
         AddRows(GetResourcePacks().ConvertAll(static pack => pack.UniqueID), "resource");
     }

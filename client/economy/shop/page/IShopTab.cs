@@ -14,7 +14,8 @@ public abstract class IShopTab : Component
     [Authored] internal UIScrollRectStepped _scrollRectStepped = null!;
     [Authored] internal UiRect _tabParentLayoutRectangle = null!;
     [Authored] internal HorizontalLayout _tilesParentHorizontalLayoutGroup = null!;
-    [Authored] internal float _leftRightPadding = 100f, _separatorWidth = 20f;
+    [Authored] internal float _leftRightPadding = 100f;
+    [Authored] internal float _separatorWidth = 20f;
 
     /// <summary>The widths of the columns, relative to each other.</summary>
     [Authored] internal int[] _columnsWidth = [];
@@ -23,7 +24,9 @@ public abstract class IShopTab : Component
 
     /// <summary>Incremented when the page is cleared, so that earlier requests no longer count.</summary>
     private int _build;
-    private int _tileInitializingCount, _requestedTiles, _lastSlotInitialized = -1;
+    private int _tileInitializingCount;
+    private int _requestedTiles;
+    private int _lastSlotInitialized = -1;
     private Listeners<Action> _tabContentInitialized;
 
     /// <summary>Raised when all tiles are loaded.</summary>
@@ -76,7 +79,8 @@ public abstract class IShopTab : Component
         _build++;
         foreach (IShopTileSlot slot in _shopTileSlots)
             if (slot != null) slot.ClearPacks();
-        (_tileInitializingCount, _lastSlotInitialized) = (0, -1);
+        _tileInitializingCount = 0;
+        _lastSlotInitialized = -1;
     }
 
     /// <summary>Clears a slot, which then gets the next tile.</summary>
@@ -122,7 +126,8 @@ public abstract class IShopTab : Component
             Logger.LogWarning(GetType().Name, $"Missing tile of size: {(slot.IsFullSize ? "full" : "small")}");
             return;
         }
-        (int build, int order) = (_build, _requestedTiles++);
+        int build = _build;
+        int order = _requestedTiles++;
         _tileInitializingCount++;
         _templates.LoadTemplate(tilePath, reference =>
         {

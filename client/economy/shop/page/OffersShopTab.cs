@@ -12,13 +12,22 @@ namespace Zorvik.Kivo.Shop.UI;
 /// <summary>Today's offers, and packs of parts for the player's league.</summary>
 public sealed class OffersShopTab : IShopTab
 {
-    private const int SLIDER_SLOT_INDEX = 0, MULTI_TILE_SLIDE_INDEX = 1, SecondPart = 2, FirstPack = 3, Packs = 3;
+    private const int SLIDER_SLOT_INDEX = 0;
+    private const int MULTI_TILE_SLIDE_INDEX = 1;
+    private const int SecondPart = 2;
+    private const int FirstPack = 3;
+    private const int Packs = 3;
     private const string NoPack = "-1";
 
     /// <summary>Seconds between two checks for changes.</summary>
     private const float CheckInterval = 2f;
 
-    [Authored] internal string _topOffersTileTemplatePath = "", _vipBoxTileTemplatePath = "", _freeBoxTileTemplatePath = "", _dailyPartTileTemplatePath = "", _smallSizePartPackTileTemplatePath = "", _fullSizePartPackTileTemplatePath = "";
+    [Authored] internal string _topOffersTileTemplatePath = "";
+    [Authored] internal string _vipBoxTileTemplatePath = "";
+    [Authored] internal string _freeBoxTileTemplatePath = "";
+    [Authored] internal string _dailyPartTileTemplatePath = "";
+    [Authored] internal string _smallSizePartPackTileTemplatePath = "";
+    [Authored] internal string _fullSizePartPackTileTemplatePath = "";
 
     private ServerTag _shownLeague;
     private DateTime _shownDay;
@@ -26,7 +35,8 @@ public sealed class OffersShopTab : IShopTab
     private VIPBoxTile? _vipBoxTile;
     private FreeBoxTile? _freeBoxTile;
     private float _secondsToCheck;
-    private bool _isRequesting, _wasVIP;
+    private bool _isRequesting;
+    private bool _wasVIP;
 
     /// <summary>
     /// Whether a purchase is waiting for the services. No tile may be replaced during this time, because the buying tile needs the response.
@@ -53,7 +63,9 @@ public sealed class OffersShopTab : IShopTab
     protected override void InitializePacks()
     {
         KivoShopProfile? shop = KivoPlayerProfile.Current?.ShopProfile;
-        (_shownLeague, _shownDay, _wasVIP) = (GetPlayerLeagueTag(), shop?.NextUtcUpdate ?? default, VIPHelper.IsPlayerVIP());
+        _shownLeague = GetPlayerLeagueTag();
+        _shownDay = shop?.NextUtcUpdate ?? default;
+        _wasVIP = VIPHelper.IsPlayerVIP();
         InstantiateTile(_topOffersTileTemplatePath, SLIDER_SLOT_INDEX, InitializeTopOfferTile);
         if (shop is { IsDailyGiftVIPAvailable: true } && VIPHelper.IsPlayerVIP()) AddVIPBox();
         AddFreeBox(shop?.FreeShopDailySlot?.ItemId);
@@ -211,7 +223,8 @@ public sealed class OffersShopTab : IShopTab
         RequestHelper.Instance.PerformUpdatePlayerProfile(player, _ =>
         {
             _isRequesting = false;
-            (_shownDay, _secondsToCheck) = (default, 0f);
+            _shownDay = default;
+            _secondsToCheck = 0f;
         });
     }
 }

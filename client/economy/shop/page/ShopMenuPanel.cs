@@ -20,7 +20,8 @@ public sealed class ShopMenuPanel : MainMenuPanel
 
     private ScrollView _view = null!;
     private readonly HashSet<IShopTab> _initializedTabs = [];
-    private bool _isAwake, _isStarted;
+    private bool _isAwake;
+    private bool _isStarted;
     private int _shownSection = -1;
 
     /// <summary>Blocks the keyboard, which the covering object doesn't do.</summary>
@@ -97,7 +98,8 @@ public sealed class ShopMenuPanel : MainMenuPanel
     {
         _view = _scrollRectStepped.GetComponent<ScrollView>()!;
         float width = ((UiRect)Transform).Rect.Width;
-        (_view.Viewport.SizeDelta, _view.Viewport.AnchoredPosition) = (new Vector2(width, 0f), new Vector2(width * 0.5f, 0f));
+        _view.Viewport.SizeDelta = new Vector2(width, 0f);
+        _view.Viewport.AnchoredPosition = new Vector2(width * 0.5f, 0f);
     }
 
     /// <summary>Fills the pages one after another, and highlights the tab of the page in view. Keys only reach elements of this page.</summary>

@@ -8,12 +8,21 @@ public sealed class ShopTabButtonColorSwap : Component
     [Authored] internal Label _buttonText = null!;
     [Authored] internal Image _buttonImage = null!;
     [Authored] internal TabPanelButton _tabState = null!;
-    [Authored] internal bool _isUsingColors, _isUsingFonts;
+    [Authored] internal bool _isUsingColors;
+    [Authored] internal bool _isUsingFonts;
     [Authored] internal ShopTabColors _colors;
     [Authored] internal ShopTabFonts _fonts;
 
-    public void SetColors(ShopTabColors colors) => (_colors, _isUsingColors) = (colors, true);
-    public void SetFonts(ShopTabFonts fonts) => (_fonts, _isUsingFonts) = (fonts, true);
+    public void SetColors(ShopTabColors colors)
+    {
+        _colors = colors;
+        _isUsingColors = true;
+    }
+    public void SetFonts(ShopTabFonts fonts)
+    {
+        _fonts = fonts;
+        _isUsingFonts = true;
+    }
 
     public void Select()
     {

@@ -4,7 +4,8 @@ namespace Zorvik.Kivo.Shop.UI;
 public sealed class ShopTabsColorManager : Component
 {
     [Authored] internal ShopTabButtonColorSwap?[] _tabs = [];
-    [Authored] internal bool _isColorModifEnabled = true, _isFontModifEnabled;
+    [Authored] internal bool _isColorModifEnabled = true;
+    [Authored] internal bool _isFontModifEnabled;
     [Authored] internal ShopTabColors _colors;
     [Authored] internal ShopTabFonts _fonts;
 

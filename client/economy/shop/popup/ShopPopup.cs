@@ -25,11 +25,16 @@ public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
     /// <summary>Contents by kind of offer; null for kinds that are never displayed.</summary>
     [Authored(Optional = true)] internal IShopPopupContent?[] _contents = [];
     [Authored] internal SceneObject _buyButtonObject = null!;
-    [Authored(Optional = true)] internal SceneObject? _freeButtonObject, _noThanksButton;
-    [Authored] internal LocalizedString _stickerPurchaseTitle = new(), _liveryPurchaseTitle = new(), _missionSkipPurchaseTitle = new(), _helmetPurchaseTitle = new();
+    [Authored(Optional = true)] internal SceneObject? _freeButtonObject;
+    [Authored(Optional = true)] internal SceneObject? _noThanksButton;
+    [Authored] internal LocalizedString _stickerPurchaseTitle = new();
+    [Authored] internal LocalizedString _liveryPurchaseTitle = new();
+    [Authored] internal LocalizedString _missionSkipPurchaseTitle = new();
+    [Authored] internal LocalizedString _helmetPurchaseTitle = new();
 
-    /// <summary>Layers for one offer, and for several side by side.</summary>
-    [Authored(Optional = true)] internal SceneObject? _singlePackLayer, _sectionLayer;
+    // Layers for one offer, and for several side by side.
+    [Authored(Optional = true)] internal SceneObject? _singlePackLayer;
+    [Authored(Optional = true)] internal SceneObject? _sectionLayer;
 
     private Action? _buttonClickTrigger;
     private Listeners<Action> _onHideEvent;
@@ -126,7 +131,10 @@ public sealed class ShopPopup : Singleton<ShopPopup>, IBackButtonUser
     protected override void OnDestroy()
     {
         PendingRewardHelper.Shop = null;
-        (_contents, _buttonClickTrigger, _onHideEvent, StoreItem) = ([], null, default, null);
+        _contents = [];
+        _buttonClickTrigger = null;
+        _onHideEvent = default;
+        StoreItem = null;
         base.OnDestroy();
     }
 

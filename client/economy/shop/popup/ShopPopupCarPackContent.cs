@@ -10,11 +10,13 @@ namespace Zorvik.Kivo.Shop.UI.old;
 /// <summary>The content of the shop's popup for a car.</summary>
 public sealed class ShopPopupCarPackContent : IShopPopupContent
 {
-    private const string Price = "GPEVENTS_UNLOCK_FOR", PricePlaceholder = "%%price%%";
+    private const string Price = "GPEVENTS_UNLOCK_FOR";
+    private const string PricePlaceholder = "%%price%%";
 
     [Authored] internal AsyncSpriteLoader _car = null!;
     [Authored] internal Label _carModel = null!;
-    [Authored] internal SceneObject _buyButton = null!, _ownedText = null!;
+    [Authored] internal SceneObject _buyButton = null!;
+    [Authored] internal SceneObject _ownedText = null!;
 
     /// <param name="item">An offer that contains a car, or the car's bundle.</param>
     public override void Init(IQuorStoreItem item)

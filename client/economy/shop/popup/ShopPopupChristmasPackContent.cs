@@ -11,12 +11,20 @@ namespace Zorvik.Kivo.Shop.UI;
 /// <summary>The content for a holiday pack: currencies, parts with their drop rates, and cosmetics for the car.</summary>
 public sealed class ShopPopupChristmasPackContent : IShopPopupContent
 {
-    private const string CASHSHOP_CHRISTMAS_PACK_TITLE = "CASHSHOP_CHRISTMAS_PACK_TITLE", CASHSHOP_CHRISTMAS_PACK_LIVERY = "CASHSHOP_CHRISTMAS_PACK_LIVERY",
-        CASHSHOP_CHRISTMAS_PACK_STICKER = "CASHSHOP_CHRISTMAS_PACK_STICKER";
+    private const string CASHSHOP_CHRISTMAS_PACK_TITLE = "CASHSHOP_CHRISTMAS_PACK_TITLE";
+    private const string CASHSHOP_CHRISTMAS_PACK_LIVERY = "CASHSHOP_CHRISTMAS_PACK_LIVERY";
+    private const string CASHSHOP_CHRISTMAS_PACK_STICKER = "CASHSHOP_CHRISTMAS_PACK_STICKER";
 
-    [Authored(Optional = true)] internal Label? _resourcePointsQuantity, _kivoCreditsQuantity, _performancePartsQuantity;
-    [Authored(Optional = true)] internal Label? _liveryEarnedDescription, _stickerEarnedDescription, _packRealValue;
-    [Authored] internal LocalizedRichText _regularPartsDropRate = null!, _rarePartsDropRate = null!, _epicPartsDropRate = null!, _legendaryPartsDropRate = null!;
+    [Authored(Optional = true)] internal Label? _resourcePointsQuantity;
+    [Authored(Optional = true)] internal Label? _kivoCreditsQuantity;
+    [Authored(Optional = true)] internal Label? _performancePartsQuantity;
+    [Authored(Optional = true)] internal Label? _liveryEarnedDescription;
+    [Authored(Optional = true)] internal Label? _stickerEarnedDescription;
+    [Authored(Optional = true)] internal Label? _packRealValue;
+    [Authored] internal LocalizedRichText _regularPartsDropRate = null!;
+    [Authored] internal LocalizedRichText _rarePartsDropRate = null!;
+    [Authored] internal LocalizedRichText _epicPartsDropRate = null!;
+    [Authored] internal LocalizedRichText _legendaryPartsDropRate = null!;
     [Authored] internal LocalizedRichText _description = null!;
 
     public override void Init(IQuorStoreItem item)

@@ -16,7 +16,8 @@ public sealed class ShopPopupChristmasPassContent : IShopPopupContent
     [Authored] internal Label[] _partsCountTexts = [];
     [Authored(Optional = true)] internal TextSizeLinker? _partsTextSizeLinker;
     [Authored] internal SceneObject _remainingTimeContainer = null!;
-    [Authored] internal LocalizedRichText _remainingTimeLocalizedText = null!, _detailsLocalizedText = null!;
+    [Authored] internal LocalizedRichText _remainingTimeLocalizedText = null!;
+    [Authored] internal LocalizedRichText _detailsLocalizedText = null!;
 
     public override void Init(IQuorStoreItem item)
     {

@@ -8,7 +8,8 @@ namespace Zorvik.Kivo.Shop.UI;
 /// <summary>The amount of a currency in a pack, including the bonus.</summary>
 public sealed class ShopPopupConsumablePackContent : IShopPopupContent
 {
-    [Authored] internal LocalizedRichText _content = null!, _bonusDescription = null!;
+    [Authored] internal LocalizedRichText _content = null!;
+    [Authored] internal LocalizedRichText _bonusDescription = null!;
     [Authored] internal Color _colorBonus = Color.White;
     [Authored] internal AsyncSpriteLoader _icon = null!;
     [Authored] internal PromoLayerUI _promoUI = null!;

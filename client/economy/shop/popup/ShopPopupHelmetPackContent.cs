@@ -10,10 +10,13 @@ namespace Zorvik.Kivo.Shop.UI;
 /// <summary>Shows a driver's helmet and details about the driver in the shop's popup.</summary>
 public sealed class ShopPopupHelmetPackContent : IShopPopupContent
 {
-    [Authored] internal Label _country = null!, _pilotName = null!;
-    [Authored] internal AsyncSpriteLoader _flagImage = null!, _helmetImage = null!;
+    [Authored] internal Label _country = null!;
+    [Authored] internal Label _pilotName = null!;
+    [Authored] internal AsyncSpriteLoader _flagImage = null!;
+    [Authored] internal AsyncSpriteLoader _helmetImage = null!;
     [Authored] internal Image _background = null!;
-    [Authored] internal SceneObject _buyButton = null!, _ownedText = null!;
+    [Authored] internal SceneObject _buyButton = null!;
+    [Authored] internal SceneObject _ownedText = null!;
 
     public override void Init(IQuorStoreItem item)
     {
@@ -22,7 +25,9 @@ public sealed class ShopPopupHelmetPackContent : IShopPopupContent
             Logger.LogError(GetType().Name, $"No pilot found for bundle : {item.Purchasable?.GetName()}");
             return;
         }
-        (_background.Color, _country.Text, _pilotName.Text) = (owner.Team.MainColor, owner.CountryName, owner.Driver.Name);
+        _background.Color = owner.Team.MainColor;
+        _country.Text = owner.CountryName;
+        _pilotName.Text = owner.Driver.Name;
         bool isOwned = InventoryHelper.IsAlreadyPossessed(item.Id) || InventoryHelper.IsAlreadyPossessed($"{owner.Driver.HelmetUID}", PurchaseType.OfficialHelmet);
         _buyButton.SetActive(!isOwned);
         _ownedText.SetActive(isOwned);

@@ -9,12 +9,15 @@ namespace Zorvik.Kivo.Shop.UI;
 /// <summary>The contents of a league's pack, and its usual price.</summary>
 public sealed class ShopPopupLeaguePackContent : IShopPopupContent
 {
-    private const int ELITE_LEAGUE_INDEX = 0, STARTER_PACK_INDEX = 8;
+    private const int ELITE_LEAGUE_INDEX = 0;
+    private const int STARTER_PACK_INDEX = 8;
 
-    [Authored] internal LocalizedString _localizedEliteLeaguePack = new(), _localizedStarterPack = new();
+    [Authored] internal LocalizedString _localizedEliteLeaguePack = new();
+    [Authored] internal LocalizedString _localizedStarterPack = new();
     [Authored] internal Label _leagueCupText = null!;
     [Authored(Optional = true)] internal SceneObject? _eliteLayer;
-    [Authored] internal int _normalMaxRewardToDisplay = 4, _eliteMaxRewardToDisplay = 3;
+    [Authored] internal int _normalMaxRewardToDisplay = 4;
+    [Authored] internal int _eliteMaxRewardToDisplay = 3;
     [Authored] internal RewardUIList _list = null!;
     [Authored(Optional = true)] internal Label? _priceLabel;
     [Authored] internal PromoLayerUI _promoUI = null!;

@@ -24,23 +24,31 @@ public sealed class ShopPopupSeasonPassContent : IShopPopupContent
     private const float FadeSteepness = 5f;
 
     [Authored] internal AsyncSpriteLoader _logoEvent = null!;
-    [Authored] internal Label _eventTitle = null!, _endRewardFactorImageText = null!;
+    [Authored] internal Label _eventTitle = null!;
+    [Authored] internal Label _endRewardFactorImageText = null!;
 
-    /// <summary>
-    /// The advantages: immediate gifts, all grands prix, and larger rewards at the end. Each advantage has a main text and a smaller text below.
-    /// </summary>
-    [Authored] internal LocalizedRichText _firstBulletText = null!, _unlockAllGpText = null!, _endRewardFactorText = null!;
-    [Authored] internal LocalizedRichText _firstBulletSubText = null!, _unlockAllGpSubText = null!, _endRewardFactorSubText = null!;
+    // The advantages: immediate gifts, all grands prix, and larger rewards at the end. Each advantage has a main text and a smaller text below.
+    [Authored] internal LocalizedRichText _firstBulletText = null!;
+    [Authored] internal LocalizedRichText _unlockAllGpText = null!;
+    [Authored] internal LocalizedRichText _endRewardFactorText = null!;
+
+    [Authored] internal LocalizedRichText _firstBulletSubText = null!;
+    [Authored] internal LocalizedRichText _unlockAllGpSubText = null!;
+    [Authored] internal LocalizedRichText _endRewardFactorSubText = null!;
     [Authored] internal LocalizedRichText _timerText = null!;
 
-    [Authored(Optional = true)] internal Image? _backGround, _firstBulletImage, _flagModel;
+    [Authored(Optional = true)] internal Image? _backGround;
+    [Authored(Optional = true)] internal Image? _firstBulletImage;
+    [Authored(Optional = true)] internal Image? _flagModel;
     [Authored(Optional = true)] internal SceneObject? _flagContainer;
 
-    /// <summary>The layers for the pass of a season of grands prix, and for the pass of a year.</summary>
-    [Authored(Optional = true)] internal SceneObject? _eventLayer, _yearLayer;
+    // The layers for the pass of a season of grands prix, and for the pass of a year.
+    [Authored(Optional = true)] internal SceneObject? _eventLayer;
+    [Authored(Optional = true)] internal SceneObject? _yearLayer;
 
     [Authored] internal SeasonPassPopupFeature[] _seasonPassFeatures = [];
-    [Authored] internal Color _highlightedFeatureTextColor = Color.White, _normalFeatureTextColor = Color.Black;
+    [Authored] internal Color _highlightedFeatureTextColor = Color.White;
+    [Authored] internal Color _normalFeatureTextColor = Color.Black;
 
     /// <summary>Seconds per feature.</summary>
     [Authored] internal float _transitionFeatureTime = 5f;
@@ -75,7 +83,8 @@ public sealed class ShopPopupSeasonPassContent : IShopPopupContent
             return;
         }
         ShowLayer(isOfYear: false);
-        (_endEventDate, _shownSeconds) = (season.AgentsOngoing.UtcEnd, -1);
+        _endEventDate = season.AgentsOngoing.UtcEnd;
+        _shownSeconds = -1;
         _eventTitle.Text = season.LocalizedName;
         _endRewardFactorImageText.Text = FormatFactor(season);
         if (season.UiSpriteTitlePath.Length > 0) _logoEvent.LoadSprite(season.UiSpriteTitlePath, PriorityLoad.Instant, null, forceReleaseOnDestroy: false);
@@ -158,7 +167,8 @@ public sealed class ShopPopupSeasonPassContent : IShopPopupContent
             if (bullet.BulletSubText.Length > 0) more.SetUniqueId(bullet.BulletSubText);
         }
         Load(_firstBulletImage, season.EventPassPopupBullets is [var first, ..] ? first.BulletBundlePath : "");
-        int count = season.GPEventDescriptionUIDs.Count, cost = Math.Max(0, season.GetPoolMappingEntryCost(GPEventHelper.GetLeaguePool(season)));
+        int count = season.GPEventDescriptionUIDs.Count;
+        int cost = Math.Max(0, season.GetPoolMappingEntryCost(GPEventHelper.GetLeaguePool(season)));
         foreach (LocalizedRichText text in (ReadOnlySpan<LocalizedRichText>)[_unlockAllGpText, _unlockAllGpSubText])
             Fill(text, ("eventName", season.LocalizedName), ("count", $"{count}"), ("price", $"{cost * count}"));
         Fill(_endRewardFactorText, ("passfactor", FormatFactor(season)));

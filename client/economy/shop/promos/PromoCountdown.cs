@@ -13,7 +13,11 @@ internal struct PromoCountdown()
     public static DateTime Now => SeasonalManager.GetSeasonalUTCNow();
     public readonly bool IsOver => End < Now;
 
-    public void Start(DateTime end) => (End, _shownSeconds) = (end, -1);
+    public void Start(DateTime end)
+    {
+        End = end;
+        _shownSeconds = -1;
+    }
 
     /// <summary>Creates the text for the remaining time. Returns false if the text hasn't changed since the last call.</summary>
     /// <param name="alertHours">The alert starts this number of hours before the end.</param>

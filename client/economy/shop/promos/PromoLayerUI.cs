@@ -18,7 +18,8 @@ public sealed class PromoLayerUI : Component
     /// <summary>Contains the remaining time.</summary>
     [Authored] internal LocalizedRichText _remainingTime = null!;
     [Authored] internal int _hoursAlertThreshold = 8;
-    [Authored] internal Color _alertTimeColor = Color.Red, _normalTimeColor = Color.Black;
+    [Authored] internal Color _alertTimeColor = Color.Red;
+    [Authored] internal Color _normalTimeColor = Color.Black;
 
     private PromoCountdown _clock = new();
     private bool _isPromo;

@@ -37,12 +37,17 @@ public sealed class PromoTimerButton : Component
     /// <summary>Cloned when the season's offer is opened.</summary>
     [Authored(Optional = true)] internal NewSeasonCarConversionPopupWidget? _newSeasonPopup;
     [Authored] internal Image _carPromoImage = null!;
-    [Authored] internal Label _carPromoText = null!, _promoAmount = null!, _remainingTime = null!;
+    [Authored] internal Label _carPromoText = null!;
+    [Authored] internal Label _promoAmount = null!;
+    [Authored] internal Label _remainingTime = null!;
 
-    /// <summary>Seconds.</summary>
-    [Authored] internal float _delayBetweenPromos = 5f, _fadingDuration = 1f;
+    // Seconds.
+    [Authored] internal float _delayBetweenPromos = 5f;
+    [Authored] internal float _fadingDuration = 1f;
+
     [Authored] internal int _hoursAlertThreshold = 8;
-    [Authored] internal Color _alertTimeColor = Color.Red, _normalTimeColor = Color.White;
+    [Authored] internal Color _alertTimeColor = Color.Red;
+    [Authored] internal Color _normalTimeColor = Color.White;
 
     private readonly List<PromoInfos> _activePromos = [];
     private PromoCountdown _clock = new();
@@ -55,7 +60,9 @@ public sealed class PromoTimerButton : Component
         if (DatabaseManager.TryGetInstance is { } database) database.LoadedEvent -= InitPromos;
         _activePromos.Clear();
         _activePromos.AddRange(CollectPromos().Where(promo => _promoDisplayers.ElementAtOrDefault((int)promo.Type) is { } display && display != null));
-        (_currentPromoIndex, _currentDuration, _transitionFader.Alpha) = (0, 0f, 1f);
+        _currentPromoIndex = 0;
+        _currentDuration = 0f;
+        _transitionFader.Alpha = 1f;
         DisplayPromo(0);
     }
 

@@ -27,7 +27,8 @@ public abstract class IShopCarPack : IPromotableShopPack
         StoreDesc = storeItem?.Purchasable as StoreDescription;
         if (StoreDesc is { } offer)
         {
-            (Bundle, ModelDesc) = (ShopHelpers.RetrieveVehicleBundleFromStoreDesc(offer), ShopHelpers.GetModelDescriptionFromStoreItem(storeItem!));
+            Bundle = ShopHelpers.RetrieveVehicleBundleFromStoreDesc(offer);
+            ModelDesc = ShopHelpers.GetModelDescriptionFromStoreItem(storeItem!);
             Team = ModelDesc is { } model ? DatabaseManager.TryGetInstance?.GetCatalog<KivoDataCatalog>()?.GetTeamByModelDescUID(model.UniqueID, PassGifts.ShownSeason) : null;
         }
         base.Init(storeItem);
@@ -80,7 +81,10 @@ public abstract class IShopCarPack : IPromotableShopPack
 
     protected override void OnDestroy()
     {
-        (StoreDesc, Bundle, ModelDesc, Team) = (null, null, null, null);
+        StoreDesc = null;
+        Bundle = null;
+        ModelDesc = null;
+        Team = null;
         base.OnDestroy();
     }
 }

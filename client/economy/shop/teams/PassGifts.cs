@@ -13,7 +13,8 @@ namespace Zorvik.Kivo.Shop.UI;
 /// </summary>
 internal sealed class PassGifts(ShopPopup popup) : IPassGiftShop
 {
-    private const string SEASONPASS_CHOOSE_CAR_TITLE = "SEASONPASS_CHOOSE_CAR_TITLE", SEASONPASS_CHOOSE_HELMET_TITLE = "SEASONPASS_CHOOSE_HELMET_TITLE";
+    private const string SEASONPASS_CHOOSE_CAR_TITLE = "SEASONPASS_CHOOSE_CAR_TITLE";
+    private const string SEASONPASS_CHOOSE_HELMET_TITLE = "SEASONPASS_CHOOSE_HELMET_TITLE";
 
     /// <summary>Marks a gift that hasn't been chosen yet.</summary>
     private const int Open = -1;

@@ -17,7 +17,9 @@ public sealed class ShopCarPack : IShopCarPack
     private const string RarityPlaceholder = "%%rarity%%";
 
     [Authored] internal AsyncSpriteLoader _carPreview = null!;
-    [Authored] internal SceneObject _buyButton = null!, _freeButton = null!, _ownedText = null!;
+    [Authored] internal SceneObject _buyButton = null!;
+    [Authored] internal SceneObject _freeButton = null!;
+    [Authored] internal SceneObject _ownedText = null!;
     [Authored(Optional = true)] internal SceneObject? _infoButton;
 
     /// <summary>The area around the part.</summary>
@@ -71,7 +73,8 @@ public sealed class ShopCarPack : IShopCarPack
 
     public void UpdateBoughtStatus()
     {
-        bool isOwned = IsOwned, isGift = PassGifts.IsCarAvailable;
+        bool isOwned = IsOwned;
+        bool isGift = PassGifts.IsCarAvailable;
         _buyButton.SetActive(!isOwned && !isGift);
         // A player who already owns the car can't choose it as the free one.
         _freeButton.SetActive(!isOwned && isGift);

@@ -15,10 +15,15 @@ public sealed class ShopHelmetPack : IShopPack
 {
     public const string COUNTRY_NAME_PREFIX = "COMMON_COUNTRY_NAME_";
 
-    [Authored(Optional = true)] internal Label? _countryLabel, _teamLabel;
+    [Authored(Optional = true)] internal Label? _countryLabel;
+    [Authored(Optional = true)] internal Label? _teamLabel;
     [Authored(Optional = true)] internal Image? _background;
-    [Authored] internal AsyncSpriteLoader _helmet = null!, _flagImage = null!;
-    [Authored] internal SceneObject _buyButton = null!, _freeButton = null!, _newSeasonOfferChooseButton = null!, _ownedText = null!;
+    [Authored] internal AsyncSpriteLoader _helmet = null!;
+    [Authored] internal AsyncSpriteLoader _flagImage = null!;
+    [Authored] internal SceneObject _buyButton = null!;
+    [Authored] internal SceneObject _freeButton = null!;
+    [Authored] internal SceneObject _newSeasonOfferChooseButton = null!;
+    [Authored] internal SceneObject _ownedText = null!;
     [Authored(Optional = true)] internal SceneObject? _infoButton;
 
     private HelmetOwner? _owner;
@@ -46,7 +51,8 @@ public sealed class ShopHelmetPack : IShopPack
         base.Init(storeItem);
         StoreDesc = storeItem?.Purchasable as StoreDescription;
         if (StoreDesc is not { } offer) return;
-        (_owner, Bundle) = (HelmetOwner.Find(offer), ShopHelpers.RetrieveHelmetBundleFromStoreDesc(offer));
+        _owner = HelmetOwner.Find(offer);
+        Bundle = ShopHelpers.RetrieveHelmetBundleFromStoreDesc(offer);
         if (_owner is not { } owner)
         {
             Logger.LogError(GetType().Name, $"No model desc found for helmet bundle : {offer.Name}");
@@ -70,7 +76,9 @@ public sealed class ShopHelmetPack : IShopPack
 
     public void UpdateBoughtStatus()
     {
-        bool isOwned = IsOwned, isPending = IsPendingReward(), isGift = IsNewSeasonOfferGift();
+        bool isOwned = IsOwned;
+        bool isPending = IsPendingReward();
+        bool isGift = IsNewSeasonOfferGift();
         _ownedText.SetActive(isOwned);
         if (_price != null) _price.SceneObject.SetActive(!isOwned && !isPending && !isGift);
         _buyButton.SetActive(!isOwned && !isPending && !isGift);
@@ -139,7 +147,8 @@ public sealed class ShopHelmetPack : IShopPack
 
     protected override void OnDestroy()
     {
-        (_owner, StoreDesc) = (null, null);
+        _owner = null;
+        StoreDesc = null;
         base.OnDestroy();
     }
 

@@ -25,7 +25,8 @@ public sealed class ShopPopupTeamSection : IShopPopupContent
     private readonly List<TeamShopSlide> _slides = [];
     private IQuorStoreItem? _itemToDisplay;
     private int _shown = -1;
-    private bool _isBuilding, _showsLastSeason;
+    private bool _isBuilding;
+    private bool _showsLastSeason;
 
     /// <summary>The date of the displayed offers, in UTC.</summary>
     private DateTime _shownDate;
@@ -120,7 +121,8 @@ public sealed class ShopPopupTeamSection : IShopPopupContent
             if (this == null) yield break;
             TeamShopSlide slide = Clone(_slideTemplate, _parentTransform);
             slide.SceneObject.SetActive(true);
-            (slide.PerformancePartBigCard, slide.PerformancePartBigCardGo) = (_performancePartBigCard, _performancePartBigCardGo);
+            slide.PerformancePartBigCard = _performancePartBigCard;
+            slide.PerformancePartBigCardGo = _performancePartBigCardGo;
             if (isGift) slide.InitForSeasonPass(item);
             else if (_showsLastSeason) slide.InitForNewSeasonOffer(item);
             else slide.Init(item);
@@ -130,7 +132,8 @@ public sealed class ShopPopupTeamSection : IShopPopupContent
         if (this == null) yield break;
         if (_slides.Count > 0) SortTeamSlides(_showsLastSeason);
         _scrollRectStepped.UpdateLayout();
-        (_isBuilding, IsListInitialized) = (false, true);
+        _isBuilding = false;
+        IsListInitialized = true;
         ShowTeam();
         _loadingLayer.SetActive(false);
     }

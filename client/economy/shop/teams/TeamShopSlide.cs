@@ -9,7 +9,8 @@ namespace Zorvik.Kivo.Shop.UI;
 public sealed class TeamShopSlide : Component
 {
     [Authored] internal ShopCarPack _carPack = null!;
-    [Authored] internal ShopHelmetPack _helmet1Pack = null!, _helmet2Pack = null!;
+    [Authored] internal ShopHelmetPack _helmet1Pack = null!;
+    [Authored] internal ShopHelmetPack _helmet2Pack = null!;
 
     private IQuorStoreItem? _storeItem;
 
@@ -23,7 +24,8 @@ public sealed class TeamShopSlide : Component
     /// <summary>Shows a team's car and helmets with their prices. A car without a team has no helmets.</summary>
     public void Init(IQuorStoreItem storeItem)
     {
-        (_storeItem, ItemUID) = (storeItem, storeItem.Id);
+        _storeItem = storeItem;
+        ItemUID = storeItem.Id;
         _carPack.Init(storeItem);
         bool isOfTeam = ShopHelpers.GetTaggedPurchasable(ItemUID)?.HasTag(ServerTag.Team) == true
             || _carPack.Bundle?.Items.Exists(static id => ShopHelpers.GetTaggedPurchasable(id)?.HasTag(ServerTag.Team) == true) == true;
@@ -41,7 +43,8 @@ public sealed class TeamShopSlide : Component
     /// <summary>Lets the player choose a helmet of the team's drivers of last season.</summary>
     public void InitForNewSeasonOffer(IQuorStoreItem storeItem)
     {
-        (_storeItem, ItemUID) = (storeItem, storeItem.Id);
+        _storeItem = storeItem;
+        ItemUID = storeItem.Id;
         _carPack.Init(storeItem);
         FillHelmets(isOfTeam: true);
     }
@@ -61,7 +64,12 @@ public sealed class TeamShopSlide : Component
         if (PerformancePartBigCardGo.ActiveSelf) ShopCarPack.InitPerformancePart(_storeItem, PerformancePartBigCard);
     }
 
-    protected override void OnDestroy() => (_storeItem, PerformancePartBigCard, PerformancePartBigCardGo) = (null, null, null);
+    protected override void OnDestroy()
+    {
+        _storeItem = null;
+        PerformancePartBigCard = null;
+        PerformancePartBigCardGo = null;
+    }
 
     private void FillHelmets(bool isOfTeam)
     {

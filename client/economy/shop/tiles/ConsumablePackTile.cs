@@ -19,9 +19,14 @@ public sealed class ConsumablePackTile : IShopTile
     /// <summary>Shown instead of the price.</summary>
     [Authored] internal LocalizedString _soldOut = new();
 
-    /// <summary>Colours by currency.</summary>
-    [Authored] internal Color[] _backgroundColors = [], _stripesColors = [], _overlayColors = [];
-    [Authored] internal Image _background = null!, _stripes = null!, _overlay = null!;
+    // Colours by currency.
+    [Authored] internal Color[] _backgroundColors = [];
+    [Authored] internal Color[] _stripesColors = [];
+    [Authored] internal Color[] _overlayColors = [];
+
+    [Authored] internal Image _background = null!;
+    [Authored] internal Image _stripes = null!;
+    [Authored] internal Image _overlay = null!;
 
     /// <summary>Only shown for points, because pressing it for tickets would buy them.</summary>
     [Authored(Optional = true)] internal SceneObject? _infoButton;
@@ -101,9 +106,11 @@ public sealed class ConsumablePackTile : IShopTile
 
     private void ShowAmount(Reward reward, ItemDescription item)
     {
-        int currency = (int)reward.Type, bonus = item.BonusRewards.FirstOrDefault()?.Value ?? 0;
+        int currency = (int)reward.Type;
+        int bonus = item.BonusRewards.FirstOrDefault()?.Value ?? 0;
         _rewardFullAmount.Text = FormatHelper.FormatPrice(reward.Type, reward.Value, setFreeTextifEmpty: false);
-        (_background.Color, _stripes.Color) = (_backgroundColors[currency], _stripesColors[currency]);
+        _background.Color = _backgroundColors[currency];
+        _stripes.Color = _stripesColors[currency];
         _overlay.Color = bonus == 0 ? Color.Clear : _overlayColors[currency];
         _rewardDecomposed.SceneObject.SetActive(bonus != 0);
         if (bonus == 0) return;

@@ -25,7 +25,9 @@ public sealed class DailyPartTile : IShopTile
 
     private PriceGrid? _priceArray;
     private PerformancePartDescription? _part;
-    private int _partIndex = None, _slotPosition = None, _partOwnedCounter = None;
+    private int _partIndex = None;
+    private int _slotPosition = None;
+    private int _partOwnedCounter = None;
 
     static DailyPartTile() => GameLoop.Ended += static () => _refreshPerformancePartsTabEvent = default;
 
@@ -51,7 +53,9 @@ public sealed class DailyPartTile : IShopTile
             Logger.LogError(GetType().Name, $"Failed to retrieve PerformancePartDescription for part id : {shopDailySlot?.ItemId}");
             return false;
         }
-        (_slotPosition, _partIndex, _part) = (position, slot.Index, part);
+        _slotPosition = position;
+        _partIndex = slot.Index;
+        _part = part;
         ShowPart(part);
         if (Palette is { } colors) _partRarity.GetLabel()!.Color = colors.GetRarityColor(part.Rarity);
         RnDGeneralSettings? settings = RnDHelpers.Catalog?.Description?.GeneralSettings;

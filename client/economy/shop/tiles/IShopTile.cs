@@ -19,7 +19,8 @@ public abstract partial class IShopTile : RnDUIComponent
     /// <summary>Covers the tile until it is loaded.</summary>
     [Authored(Optional = true)] internal SceneObject? _loadingLayer;
 
-    private Listeners<Action<IShopTile>> _refreshTileContentEvent, _onTileContentLoaded;
+    private Listeners<Action<IShopTile>> _refreshTileContentEvent;
+    private Listeners<Action<IShopTile>> _onTileContentLoaded;
 
     /// <summary>Raised when the displayed offers must be updated, for example after a purchase.</summary>
     public event Action<IShopTile> RefreshTileContentEvent { add => _refreshTileContentEvent.Add(value); remove => _refreshTileContentEvent.Remove(value); }
@@ -75,7 +76,10 @@ public abstract partial class IShopTile : RnDUIComponent
             Logger.LogError(GetType().Name, "storeItem is null (this error should be ignore in some cases)");
             return false;
         }
-        (StoreItem, StoreDescription, ItemDescription, Context) = (desc, desc.Purchasable as StoreDescription, null, null);
+        StoreItem = desc;
+        StoreDescription = desc.Purchasable as StoreDescription;
+        ItemDescription = null;
+        Context = null;
         if (StoreDescription is not { } offer) Context = new QuorPurchaseContext(desc.Purchasable);
         else if (offer.Items is [var first, ..]) ItemDescription = Catalog?.GetBundle(first);
         ItemDescription ??= desc.Purchasable as ItemDescription;
@@ -147,8 +151,12 @@ public abstract partial class IShopTile : RnDUIComponent
     protected override void OnDestroy()
     {
         if (LanguageManager.TryGetInstance is { } languages) languages.LanguageChangedEvent -= OnLanguageChanged;
-        (StoreItem, StoreDescription, ItemDescription, Context) = (null, null, null, null);
-        (_refreshTileContentEvent, _onTileContentLoaded) = (default, default);
+        StoreItem = null;
+        StoreDescription = null;
+        ItemDescription = null;
+        Context = null;
+        _refreshTileContentEvent = default;
+        _onTileContentLoaded = default;
         base.OnDestroy();
     }
 }

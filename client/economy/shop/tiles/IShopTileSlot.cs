@@ -23,7 +23,8 @@ public abstract class IShopTileSlot : Component
     public bool OnTileLoadedBase(IAsyncRef asyncRef, int order, Action<IShopTile>? onTileLoaded)
     {
         if (TileTemplates.CreateTile(asyncRef, _slotTransform, GetType().Name) is not { } tile) return false;
-        (tile.IsFullSize, tile.Order) = (_isFullSize, order);
+        tile.IsFullSize = _isFullSize;
+        tile.Order = order;
         AddTile(tile);
         onTileLoaded?.Invoke(tile);
         return true;
@@ -43,7 +44,8 @@ public sealed class ShopTileSlot : IShopTileSlot
     public override void AddTile(IShopTile tile)
     {
         ClearPacks();
-        (_tile, HasTile) = (tile, true);
+        _tile = tile;
+        HasTile = true;
     }
 
     public override void ClearPacks() => DestroyTile(TileType.Count);
@@ -52,7 +54,8 @@ public sealed class ShopTileSlot : IShopTileSlot
     public override void DestroyTile(TileType tileType)
     {
         if (Tile is not { } tile || tileType != TileType.Count && tileType != tile.TileType) return;
-        (_tile, HasTile) = (null, false);
+        _tile = null;
+        HasTile = false;
         Destroy(tile.SceneObject);
     }
 

@@ -13,9 +13,13 @@ public sealed class LeaguePackTile : IShopTile
 {
     private const float DISABLE_CHECK_COOLDOWN_SECONDS = 1f;
 
-    [Authored] internal LocalizedString _welcomeTitle = new(), _eliteLeagueTitle = new(), _defaultLeagueTitle = new();
+    [Authored] internal LocalizedString _welcomeTitle = new();
+    [Authored] internal LocalizedString _eliteLeagueTitle = new();
+    [Authored] internal LocalizedString _defaultLeagueTitle = new();
     [Authored] internal LocalizedRichText _packTitle = null!;
-    [Authored] internal Label _creditsAmount = null!, _partsAmount = null!, _resourceAmount = null!;
+    [Authored] internal Label _creditsAmount = null!;
+    [Authored] internal Label _partsAmount = null!;
+    [Authored] internal Label _resourceAmount = null!;
 
     private float _updateTimer;
     private bool _isOver;
@@ -27,13 +31,16 @@ public sealed class LeaguePackTile : IShopTile
 
     public override bool Initialise(IQuorStoreItem? desc, PriorityLoad priorityLoad)
     {
-        const int elite = 0, first = 8;
+        const int elite = 0;
+        const int first = 8;
         StartLoading();
         var pack = base.Initialise(desc, priorityLoad) && StoreDescription?.Items is [var only, ..] ? ShopHelpers.PurchaseDesc?.GetCustom(only) as LeaguePackDescription : null;
         if (pack is null) Logger.Log(GetType().Name, $"League Pack description is null: {desc?.Id}");
         else
         {
-            (_resourceAmount.Text, _creditsAmount.Text, _partsAmount.Text) = ($"x{pack.ResourcePoints}", $"x{pack.KivoCredits}", $"x{pack.MaxPartCount}");
+            _resourceAmount.Text = $"x{pack.ResourcePoints}";
+            _creditsAmount.Text = $"x{pack.KivoCredits}";
+            _partsAmount.Text = $"x{pack.MaxPartCount}";
             int league = KivoPlayerProfile.Current?.Ranking.LeagueTier ?? pack.LeagueIndex;
             _packTitle.SetUniqueId((league == first ? _welcomeTitle : league == elite ? _eliteLeagueTitle : _defaultLeagueTitle).Identifier);
             _packTitle.AddReplacementString("%%leagueTier%%", $"{pack.LeagueIndex}");

@@ -18,7 +18,8 @@ public sealed class PartPackTile : IShopTile
     [Authored] internal PackPartContent _packContent = null!;
     [Authored] internal AsyncSpriteLoader _packIcon = null!;
     [Authored] internal LocalizedRichText _leagueTierText = null!;
-    [Authored] internal LocalizedString _eliteLeagueLocalizedString = new(), _leagueTierLocalizedString = new();
+    [Authored] internal LocalizedString _eliteLeagueLocalizedString = new();
+    [Authored] internal LocalizedString _leagueTierLocalizedString = new();
 
     private IShopPackDescription? _desc;
 

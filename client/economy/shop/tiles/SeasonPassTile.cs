@@ -12,7 +12,10 @@ namespace Zorvik.Kivo.Shop.UI.Tile;
 public sealed class SeasonPassTile : IShopTile
 {
     [Authored] internal LocalizedRichText _unlockAllGpText = null!;
-    [Authored(Optional = true)] internal Image? _backGround, _logoEvent, _rewards, _flagModel;
+    [Authored(Optional = true)] internal Image? _backGround;
+    [Authored(Optional = true)] internal Image? _logoEvent;
+    [Authored(Optional = true)] internal Image? _rewards;
+    [Authored(Optional = true)] internal Image? _flagModel;
     [Authored(Optional = true)] internal SceneObject? _flagContainer;
 
     private readonly List<Image> _flagList = [];

@@ -7,8 +7,9 @@ public abstract class ShopSliderTile : IShopTile
 {
     protected const int NUMBER_OF_TILE_REQUIRED_TO_SLIDE = 2;
 
-    /// <summary>Seconds until the next slide, and additional seconds after the player has requested a slide.</summary>
-    [Authored] internal float _delayBetweenSlides = 5f, _slideChangePauseTime = 5f;
+    // Seconds until the next slide, and additional seconds after the player has requested a slide.
+    [Authored] internal float _delayBetweenSlides = 5f;
+    [Authored] internal float _slideChangePauseTime = 5f;
 
     /// <summary>
     /// The average speed since the start of the movement, in units per second. It depends on the completed fraction of the movement, and must be
@@ -20,7 +21,8 @@ public abstract class ShopSliderTile : IShopTile
 
     /// <summary>The first dot.</summary>
     [Authored] internal Image _dotAppearance = null!;
-    [Authored] internal Color _dotDefaultColor = Color.White, _dotActiveColor = Color.White;
+    [Authored] internal Color _dotDefaultColor = Color.White;
+    [Authored] internal Color _dotActiveColor = Color.White;
 
     /// <summary>Factor on the speed of a slide that the player has requested.</summary>
     [Authored] internal float _forcedSlideSpeedCoef = 3f;
@@ -29,7 +31,8 @@ public abstract class ShopSliderTile : IShopTile
     private Routine? _routine;
     private UiRect[] _slidingContentRt = [];
     private bool _slideChangeRequested;
-    private float _slotHorizontalRange, _forcedSlideChangeStartTime = float.MinValue;
+    private float _slotHorizontalRange;
+    private float _forcedSlideChangeStartTime = float.MinValue;
 
     public float DelayBetweenSlides { get => _delayBetweenSlides; set => _delayBetweenSlides = value; }
     public UiRect ContainerRt => _containerRt;
@@ -115,7 +118,8 @@ public abstract class ShopSliderTile : IShopTile
     private IEnumerator Slide()
     {
         while (_containerRt.Rect.Width <= 0f) yield return WaitEndOfFrame.Instance;
-        (_containerRt.SizeDelta, _containerRt.AnchoredPosition) = (new Vector2(0f, -BOTTOM_RIGHT_ROUNDED_CORNER_HEIGHT), new Vector2(0f, BOTTOM_RIGHT_ROUNDED_CORNER_HEIGHT * 0.5f));
+        _containerRt.SizeDelta = new Vector2(0f, -BOTTOM_RIGHT_ROUNDED_CORNER_HEIGHT);
+        _containerRt.AnchoredPosition = new Vector2(0f, BOTTOM_RIGHT_ROUNDED_CORNER_HEIGHT * 0.5f);
         _slotHorizontalRange = _containerRt.Rect.Width * 0.5f;
         for (int i = 0; i < _slidingContentRt.Length; i++)
         {
@@ -161,7 +165,8 @@ public abstract class ShopSliderTile : IShopTile
     private bool ConsumeSlideRequest()
     {
         if (!_slideChangeRequested) return false;
-        (_slideChangeRequested, _forcedSlideChangeStartTime) = (false, Clock.GameTime);
+        _slideChangeRequested = false;
+        _forcedSlideChangeStartTime = Clock.GameTime;
         return true;
     }
 

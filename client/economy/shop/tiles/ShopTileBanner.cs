@@ -18,7 +18,9 @@ public sealed class ShopTileBanner : RnDUIComponent
     private const string Time = "%%time%%";
 
     [Authored] internal Image _background = null!;
-    [Authored] internal SceneObject _countdownGo = null!, _mostPopularGo = null!, _hotDealGo = null!;
+    [Authored] internal SceneObject _countdownGo = null!;
+    [Authored] internal SceneObject _mostPopularGo = null!;
+    [Authored] internal SceneObject _hotDealGo = null!;
     [Authored] internal LocalizedRichText _countdownText = null!;
     [Authored] internal Color _mostPopularColor = Color.Magenta;
 

@@ -6,12 +6,14 @@ namespace Zorvik.Kivo.Shop.UI;
 /// <summary>A tile's button with the price, and beside it the price before a promotion.</summary>
 public sealed class ShopTileFooter : Component
 {
-    [Authored] internal LocalizedRichText _footerTextCentered = null!, _footerTextLeft = null!;
+    [Authored] internal LocalizedRichText _footerTextCentered = null!;
+    [Authored] internal LocalizedRichText _footerTextLeft = null!;
     [Authored] internal UISoundPlayer _soundPlayer = null!;
 
     /// <summary>Colour of a reduced price.</summary>
     [Authored] internal Color _promoTextColor = Color.Magenta;
-    [Authored] internal Color _enabledColor = Color.Red, _disabledColor = Color.White;
+    [Authored] internal Color _enabledColor = Color.Red;
+    [Authored] internal Color _disabledColor = Color.White;
     [Authored] internal UiRect _imageRt = null!;
 
     private Button? _button;

@@ -12,10 +12,9 @@ public abstract class ShopTileSliderTile : ShopSliderTile
     private readonly List<IShopTile> _tiles = [];
     private List<IShopOffer>? _currentOfferList;
 
-    /// <summary>
-    /// `_build` is the number of tile updates, which identifies outdated requests. `_pendingTiles` is the number of tiles that are still loading.
-    /// </summary>
-    private int _build, _pendingTiles;
+    // `_build` is the number of tile updates, which identifies outdated requests. `_pendingTiles` is the number of tiles that are still loading.
+    private int _build;
+    private int _pendingTiles;
 
     public override TileType TileType => TileType.Offers;
     public override ShopContentType ShopPopupContent => ShopContentType.Count;
@@ -140,7 +139,8 @@ public abstract class ShopTileSliderTile : ShopSliderTile
         _build++;
         base.OnDestroy();
         _templates.Release();
-        (ScrollRectStepped, _currentOfferList) = (null, null);
+        ScrollRectStepped = null;
+        _currentOfferList = null;
     }
 
     private static void HideOwn(IShopTile tile)
@@ -151,7 +151,8 @@ public abstract class ShopTileSliderTile : ShopSliderTile
 
     private void Add(IShopTile tile)
     {
-        (tile.IsFullSize, tile.IsInSlider) = (IsFullSize, true);
+        tile.IsFullSize = IsFullSize;
+        tile.IsInSlider = true;
         HideOwn(tile);
         ((UiRect)tile.Transform).AnchoredPosition = new Vector2(0f, _tiles.Count == 0 ? 0f : HiddenOffset);
         tile.RefreshTileContentEvent += OnRefreshContent;

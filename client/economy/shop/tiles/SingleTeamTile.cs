@@ -17,8 +17,12 @@ public sealed class SingleTeamTile : IShopTile
 {
     private const string OwnedTextId = "CASHSHOP_CAR_OWNED";
 
-    [Authored] internal Label _teamNamePack = null!, _carNameText = null!, _helmetsText = null!, _currencyText = null!;
-    [Authored] internal AsyncSpriteLoader _teamLogo = null!, _teamCar = null!;
+    [Authored] internal Label _teamNamePack = null!;
+    [Authored] internal Label _carNameText = null!;
+    [Authored] internal Label _helmetsText = null!;
+    [Authored] internal Label _currencyText = null!;
+    [Authored] internal AsyncSpriteLoader _teamLogo = null!;
+    [Authored] internal AsyncSpriteLoader _teamCar = null!;
 
     /// <summary>The images of the helmets, one for each driver.</summary>
     [Authored] internal AsyncSpriteLoader[] _teamHelmets = [];
@@ -133,7 +137,9 @@ public sealed class SingleTeamTile : IShopTile
 
     private bool Show(StoreDescription pack, KivoTeam team, Description car, PriorityLoad priority)
     {
-        (_teamNamePack.Text, _carNameText.Text, _coloredBackground.Color) = (team.Name, team.CarModel, team.MainColor);
+        _teamNamePack.Text = team.Name;
+        _carNameText.Text = team.CarModel;
+        _coloredBackground.Color = team.MainColor;
         Load(_teamLogo, team.LogoPath, priority);
         Load(_teamCar, car.ThreeQuartersRightViewBundlePath, priority);
         KivoDataCatalog series = DatabaseManager.Instance.GetCatalog<KivoDataCatalog>()!;

@@ -17,7 +17,9 @@ public sealed class TopOffersTile : ShopTileSliderTile
     [Authored] internal string[] _specialOfferTileTemplatePaths = [];
 
     // Templates of the tiles for cheaper tickets, for cheaper points, and for the pack that contains both.
-    [Authored] internal string _creditPromoPackTileTemplatePath = "", _resourcePromoPackTileTemplatePath = "";
+    [Authored] internal string _creditPromoPackTileTemplatePath = "";
+    [Authored] internal string _resourcePromoPackTileTemplatePath = "";
+
     [Authored] internal string _mixedCurrencyPackTileTemplatePath = "";
 
     private OfferState _shownState;

@@ -14,7 +14,8 @@ public sealed class TopTeamTile : ShopTileSliderTile
 {
     private const int NoTier = -1;
 
-    [Authored] internal string _singleTeamTileWidePath = "", _singleTeamTilePath = "";
+    [Authored] internal string _singleTeamTileWidePath = "";
+    [Authored] internal string _singleTeamTilePath = "";
 
     private int _targetTeamTier = NoTier;
 

@@ -13,8 +13,10 @@ namespace Zorvik.Kivo.Shop.UI.Tile;
 /// <summary>A box of parts, which VIPs can open once per day.</summary>
 public sealed class VIPBoxTile : IShopTile
 {
-    [Authored] internal LocalizedRichText _localizedBoxContent = null!, _leagueTierText = null!;
-    [Authored] internal LocalizedString _eliteLeagueLocalizedString = new(), _leagueTierLocalizedString = new();
+    [Authored] internal LocalizedRichText _localizedBoxContent = null!;
+    [Authored] internal LocalizedRichText _leagueTierText = null!;
+    [Authored] internal LocalizedString _eliteLeagueLocalizedString = new();
+    [Authored] internal LocalizedString _leagueTierLocalizedString = new();
 
     /// <summary>Covers the box of a player who is no longer a VIP.</summary>
     [Authored] internal SceneObject _teasingLayer = null!;

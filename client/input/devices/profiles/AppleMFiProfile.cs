@@ -5,9 +5,11 @@ public sealed class AppleMFiProfile : EngineInputDeviceProfile
 {
     public AppleMFiProfile()
     {
-        (Name, Meta) = ("Apple MFi Controller", "Apple MFi Controller on iOS");
+        Name = "Apple MFi Controller";
+        Meta = "Apple MFi Controller on iOS";
         SupportedPlatforms = ["iPhone", "tvOS"];
-        (LowerDeadZone, UpperDeadZone) = (0.05f, 0.95f);
+        LowerDeadZone = 0.05f;
+        UpperDeadZone = 0.95f;
         LastResortRegex = "";
         ButtonMappings =
         [

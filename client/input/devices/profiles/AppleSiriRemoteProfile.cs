@@ -5,9 +5,11 @@ public sealed class AppleSiriRemoteProfile : EngineInputDeviceProfile
 {
     public AppleSiriRemoteProfile()
     {
-        (Name, Meta) = ("Apple Siri Remote", "Apple Siri Remote on tvOS");
+        Name = "Apple Siri Remote";
+        Meta = "Apple Siri Remote on tvOS";
         SupportedPlatforms = ["tvOS"];
-        (LowerDeadZone, UpperDeadZone) = (0.05f, 0.95f);
+        LowerDeadZone = 0.05f;
+        UpperDeadZone = 0.95f;
         JoystickRegex = ["Remote"];
         ButtonMappings =
         [

@@ -7,14 +7,17 @@ namespace Zorvik.Inputs;
 /// <summary>A type of input device. Gamepads are recognised by the names under which the engine lists them.</summary>
 public abstract class EngineInputDeviceProfile : InputDeviceProfile
 {
-    private const int MaxButtons = 28, MaxAnalogs = 20;
+    private const int MaxButtons = 28;
+    private const int MaxAnalogs = 20;
 
     protected EngineInputDeviceProfile()
     {
-        (LowerDeadZone, UpperDeadZone) = (0.2f, 0.9f);
+        LowerDeadZone = 0.2f;
+        UpperDeadZone = 0.9f;
         Buttons = [.. Enumerable.Range(0, MaxButtons).Select(Button)];
         Analogs = [.. Enumerable.Range(0, MaxAnalogs).Select(Analog)];
-        (GyroX, GyroY) = (Gyro(0), Gyro(1));
+        GyroX = Gyro(0);
+        GyroY = Gyro(1);
     }
 
     /// <summary>The complete names under which the engine lists the gamepad. Case is ignored.</summary>

@@ -3,14 +3,21 @@ namespace Zorvik.Inputs;
 /// <summary>The keys for menus. Gamepads don't have these control types, so keys and gamepad buttons can't be confused.</summary>
 public sealed class KeyboardProfile : EngineInputDeviceProfile
 {
-    public const InputControlType
-        Up = InputControlType.Button0, Down = InputControlType.Button1, Left = InputControlType.Button2, Right = InputControlType.Button3,
-        Submit = InputControlType.Button4, Cancel = InputControlType.Button5, Previous = InputControlType.Button6,
-        Next = InputControlType.Button7, Extra = InputControlType.Button8, More = InputControlType.Button9;
+    public const InputControlType Up = InputControlType.Button0;
+    public const InputControlType Down = InputControlType.Button1;
+    public const InputControlType Left = InputControlType.Button2;
+    public const InputControlType Right = InputControlType.Button3;
+    public const InputControlType Submit = InputControlType.Button4;
+    public const InputControlType Cancel = InputControlType.Button5;
+    public const InputControlType Previous = InputControlType.Button6;
+    public const InputControlType Next = InputControlType.Button7;
+    public const InputControlType Extra = InputControlType.Button8;
+    public const InputControlType More = InputControlType.Button9;
 
     public KeyboardProfile()
     {
-        (Name, Meta) = ("Keyboard", "Keyboard and mouse");
+        Name = "Keyboard";
+        Meta = "Keyboard and mouse";
         ButtonMappings =
         [
             Map(Up, Key.UpArrow), Map(Down, Key.DownArrow), Map(Left, Key.LeftArrow), Map(Right, Key.RightArrow),

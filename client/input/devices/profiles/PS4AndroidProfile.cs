@@ -5,7 +5,8 @@ public sealed class PS4AndroidProfile : EngineInputDeviceProfile
 {
     public PS4AndroidProfile()
     {
-        (Name, Meta) = ("PS4 Controller Android", "PS4 Controller on Android");
+        Name = "PS4 Controller Android";
+        Meta = "PS4 Controller on Android";
         SupportedPlatforms = ["Android"];
         JoystickNames = ["Wireless Controller", "[extended,wireless] joystick 1 by Wireless Controller"];
         LastResortRegex = "PS4|Dualshock";

@@ -5,7 +5,8 @@ public sealed class PS4IOSProfile : EngineInputDeviceProfile
 {
     public PS4IOSProfile()
     {
-        (Name, Meta) = ("PS4 Controller IOS", "PS4 Controller on IOS");
+        Name = "PS4 Controller IOS";
+        Meta = "PS4 Controller on IOS";
         SupportedPlatforms = ["iPhone", "iPad"];
         JoystickNames = ["Wireless Controller", "[extended,wireless] joystick 1 by Wireless Controller"];
         LastResortRegex = "PS4|Dualshock";

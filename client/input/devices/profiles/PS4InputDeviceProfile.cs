@@ -5,7 +5,8 @@ public sealed class PS4InputDeviceProfile : EngineInputDeviceProfile
 {
     public PS4InputDeviceProfile()
     {
-        (Name, Meta) = ("PS4 Controller", "PS4 Controller");
+        Name = "PS4 Controller";
+        Meta = "PS4 Controller";
         SupportedPlatforms = ["Windows", "PS4"];
         JoystickNames = ["Wireless Controller"];
         LastResortRegex = "PS4";

@@ -5,7 +5,8 @@ public sealed class UnknownEngineDeviceProfile : EngineInputDeviceProfile
 {
     public UnknownEngineDeviceProfile(string joystickName)
     {
-        (Name, Meta) = ("Unknown Controller", $"\"{joystickName}\"");
+        Name = "Unknown Controller";
+        Meta = $"\"{joystickName}\"";
         JoystickNames = [joystickName];
         ButtonMappings = XboxButtonMappings();
         AnalogMappings =

@@ -15,7 +15,8 @@ public sealed class Xbox360MacProfile : EngineInputDeviceProfile
 
     public Xbox360MacProfile()
     {
-        (Name, Meta) = ("XBox 360 Controller", "XBox 360 Controller on Mac");
+        Name = "XBox 360 Controller";
+        Meta = "XBox 360 Controller on Mac";
         SupportedPlatforms = ["OS X"];
         JoystickNames = _names;
         LastResortRegex = "360";

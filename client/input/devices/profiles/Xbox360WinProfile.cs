@@ -38,7 +38,8 @@ public sealed class Xbox360WinProfile : EngineInputDeviceProfile
 
     public Xbox360WinProfile()
     {
-        (Name, Meta) = ("XBox 360 Controller", "XBox 360 Controller on Windows");
+        Name = "XBox 360 Controller";
+        Meta = "XBox 360 Controller on Windows";
         SupportedPlatforms = ["Windows"];
         JoystickNames = _names;
         LastResortRegex = "360|xbox|catz";

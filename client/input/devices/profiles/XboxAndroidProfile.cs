@@ -5,7 +5,8 @@ public sealed class XboxAndroidProfile : EngineInputDeviceProfile
 {
     public XboxAndroidProfile()
     {
-        (Name, Meta) = ("XBox Controller Android", "XBox Controller on Android");
+        Name = "XBox Controller Android";
+        Meta = "XBox Controller on Android";
         SupportedPlatforms = ["Android"];
         JoystickNames = ["Microsoft Xbox One Wired Controller", "[extended,wireless] joystick 1 by Xbox Wireless Controller"];
         LastResortRegex = "360|xbox|one";

@@ -5,7 +5,8 @@ public sealed class XboxIOSProfile : EngineInputDeviceProfile
 {
     public XboxIOSProfile()
     {
-        (Name, Meta) = ("XBox Controller IOS", "XBox Controller on IOS");
+        Name = "XBox Controller IOS";
+        Meta = "XBox Controller on IOS";
         SupportedPlatforms = ["iPhone", "iPad"];
         JoystickNames = ["Microsoft Xbox One Wired Controller", "[extended,wireless] joystick 1 by Xbox Wireless Controller"];
         LastResortRegex = "360|xbox|one";

@@ -5,7 +5,8 @@ public sealed class XboxOneMacProfile : EngineInputDeviceProfile
 {
     public XboxOneMacProfile()
     {
-        (Name, Meta) = ("XBox One Controller", "XBox One Controller on OSX");
+        Name = "XBox One Controller";
+        Meta = "XBox One Controller on OSX";
         SupportedPlatforms = ["OS X"];
         JoystickNames = ["Microsoft Xbox One Wired Controller"];
         ButtonMappings =

@@ -5,7 +5,8 @@ public sealed class XboxOneWinProfile : EngineInputDeviceProfile
 {
     public XboxOneWinProfile()
     {
-        (Name, Meta) = ("XBox One Controller", "XBox One Controller on Windows");
+        Name = "XBox One Controller";
+        Meta = "XBox One Controller on Windows";
         SupportedPlatforms = ["Windows 7", "Windows 8", "Windows"];
         JoystickNames = ["Controller (XBOX One For Windows)"];
         ButtonMappings = XboxButtonMappings();

@@ -26,7 +26,8 @@ public sealed class LeagueCompetitionEndMenu : RewardStandaloneMenu
     /// <summary>Whether to continue with the next competition automatically.</summary>
     [Authored] internal bool _nextRewardOnAnimFinished;
 
-    private const string Ranking = "%%currentRanking%%", Details = "%%details%%";
+    private const string Ranking = "%%currentRanking%%";
+    private const string Details = "%%details%%";
     private string _originalRankText = "";
 
     public override void Init(List<RewardList> rewardLists)
@@ -59,7 +60,8 @@ public sealed class LeagueCompetitionEndMenu : RewardStandaloneMenu
     internal void ShowRank(int rank)
     {
         if (_rank == null) return;
-        (string place, string suffix) = ($"{rank}", LocalizationTools.GetOrdinalSuffix(rank));
+        string place = $"{rank}";
+        string suffix = LocalizationTools.GetOrdinalSuffix(rank);
         if (_rank.GetComponent<LocalizedRichText>() is { } sentence)
         {
             sentence.AddReplacementString(Ranking, place);

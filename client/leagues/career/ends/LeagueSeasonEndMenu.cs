@@ -30,13 +30,18 @@ public sealed class LeagueSeasonEndMenu : RewardStandaloneMenu
     [Authored(Optional = true)] internal LeagueUIDatabase? _leagueUIDatabase;
 
     // Invoked to show a panel, or the player's promotion or demotion.
-    [Authored] internal EngineEvent _onShowSeasonSummary = new(), _onShowEvolution = new(), _onShowRewards = new();
-    [Authored] internal EngineEvent _onPromotion = new(), _onDemotion = new();
+    [Authored] internal EngineEvent _onShowSeasonSummary = new();
+    [Authored] internal EngineEvent _onShowEvolution = new();
+    [Authored] internal EngineEvent _onShowRewards = new();
+
+    [Authored] internal EngineEvent _onPromotion = new();
+    [Authored] internal EngineEvent _onDemotion = new();
 
     /// <summary>The list of leagues.</summary>
     [Authored(Optional = true)] internal ScrollRectList? _leaguesScrollRect;
     [Authored(Optional = true)] internal LeagueRewardLevelItem? _scrollItemTemplate;
-    [Authored(Optional = true)] internal UILeagueInfo? _previousLeagueInfo, _currentLeagueInfo;
+    [Authored(Optional = true)] internal UILeagueInfo? _previousLeagueInfo;
+    [Authored(Optional = true)] internal UILeagueInfo? _currentLeagueInfo;
 
     /// <summary>Text with the placeholder "%%currentChampionshipRank%%".</summary>
     [Authored(Optional = true)] internal LocalizedRichText? _rankText;
@@ -44,7 +49,10 @@ public sealed class LeagueSeasonEndMenu : RewardStandaloneMenu
 
     /// <summary>For players in the top league.</summary>
     [Authored(Optional = true)] internal SceneObject? _legendGroup;
-    [Authored(Optional = true)] internal TextCounter? _leaguePoints, _previousSeasonPoints, _leagueLegendPoints, _earnedLegendPoints;
+    [Authored(Optional = true)] internal TextCounter? _leaguePoints;
+    [Authored(Optional = true)] internal TextCounter? _previousSeasonPoints;
+    [Authored(Optional = true)] internal TextCounter? _leagueLegendPoints;
+    [Authored(Optional = true)] internal TextCounter? _earnedLegendPoints;
     [Authored] internal SoundFXs _soundFXs = new();
 
     private readonly List<LeagueRewardLevelItem> _leagueItems = [];
@@ -56,7 +64,8 @@ public sealed class LeagueSeasonEndMenu : RewardStandaloneMenu
     [Storable]
     public sealed class SoundFXs
     {
-        [Authored(Optional = true)] internal SoundSource? _fall, _stamp;
+        [Authored(Optional = true)] internal SoundSource? _fall;
+        [Authored(Optional = true)] internal SoundSource? _stamp;
 
         public SoundSource? Fall => _fall;
         public SoundSource? Stamp => _stamp;
@@ -157,7 +166,8 @@ public sealed class LeagueSeasonEndMenu : RewardStandaloneMenu
 
     private void ShowRewardsPanel()
     {
-        (_currentPanel, _rewardPanelShown) = (EndSeasonPanels.Rewards, true);
+        _currentPanel = EndSeasonPanels.Rewards;
+        _rewardPanelShown = true;
         _onShowRewards.Invoke();
     }
 

@@ -9,8 +9,9 @@ public class UIEventLeaderboard : UILeaderboard
 {
     private protected const int None = -1;
 
-    /// <summary>The list, and its replacement for players who aren't registered.</summary>
-    [Authored(Optional = true)] internal SceneObject? _activeGroup, _inactiveGroup;
+    // The list, and its replacement for players who aren't registered.
+    [Authored(Optional = true)] internal SceneObject? _activeGroup;
+    [Authored(Optional = true)] internal SceneObject? _inactiveGroup;
 
     private int _eventId = None;
     private EventBoard? _currentEventBoard;
@@ -81,7 +82,8 @@ public class UIEventLeaderboard : UILeaderboard
         for (int i = 0; i < board.Count; i++)
         {
             RankField row = board.RankFields[i];
-            int rank = row.HasRank ? i + 1 : None, last = rank < 0 || before is null ? None : before.RankFields.FindIndex(other => other.Login == row.Login);
+            int rank = row.HasRank ? i + 1 : None;
+            int last = rank < 0 || before is null ? None : before.RankFields.FindIndex(other => other.Login == row.Login);
             isPlayerThere |= InitializeLeaderboardItem(row, rank, i, showRankDelta: before is not null, isNew: last < 0, last < 0 ? 0 : last + 1 - rank, showPoints,
                 rank < 0 ? None : rewards?.GetRewardRuleIndexForRank(rank) ?? None);
         }
@@ -91,7 +93,8 @@ public class UIEventLeaderboard : UILeaderboard
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        (_currentEventBoard, _eventProfile) = (null, null);
+        _currentEventBoard = null;
+        _eventProfile = null;
     }
 
     private void OnEventBoardReceived(bool isSuccess, IBoard? board, IBoardAsyncCallback? callback, object? context)

@@ -12,10 +12,14 @@ public class UIEventRewardListItem : Component
     [Authored(Optional = true)] internal ItemBackgroundImage? _backgroundImage;
     [Authored(Optional = true)] internal Label? _rangeText;
 
-    /// <summary>Texts with the placeholder "%%currentChampionshipRank%%", "%%currentRanking%%" or "%%count%%".</summary>
-    [Authored(Optional = true)] internal LocalizedRichText? _localizedRangeText, _tierText;
-    [Authored(Optional = true)] internal TextCounter?[] _finalRewardsTexts = [], _dailyRewardsTexts = [];
-    [Authored(Optional = true)] internal ItemUI?[] _finalItems = [], _dailyItems = [];
+    // Texts with the placeholder "%%currentChampionshipRank%%", "%%currentRanking%%" or "%%count%%".
+    [Authored(Optional = true)] internal LocalizedRichText? _localizedRangeText;
+    [Authored(Optional = true)] internal LocalizedRichText? _tierText;
+
+    [Authored(Optional = true)] internal TextCounter?[] _finalRewardsTexts = [];
+    [Authored(Optional = true)] internal TextCounter?[] _dailyRewardsTexts = [];
+    [Authored(Optional = true)] internal ItemUI?[] _finalItems = [];
+    [Authored(Optional = true)] internal ItemUI?[] _dailyItems = [];
     [Authored(Optional = true)] internal Switcher?[] _currentPlayerSwitchers = [];
 
     /// <summary>The components that switch the row's style according to its index.</summary>
@@ -62,7 +66,8 @@ public class UIEventRewardListItem : Component
     public virtual void Init(int index, (int First, int Last)? rewardRange, RewardRule? finalRewardRule, RewardRule? dailyRewardRule, int playerRank,
         SpriteDictionary? rewardItemsSpriteDictionary)
     {
-        (_index, _rewardItemsSpriteDictionary) = (index, rewardItemsSpriteDictionary);
+        _index = index;
+        _rewardItemsSpriteDictionary = rewardItemsSpriteDictionary;
         if (rewardRange is { } range)
         {
             _rewardRange = range;
@@ -97,7 +102,11 @@ public class UIEventRewardListItem : Component
         }
     }
 
-    public void ResetItem() => (_rewardRange, _index) = (null, None);
+    public void ResetItem()
+    {
+        _rewardRange = null;
+        _index = None;
+    }
 
     /// <summary>Shows the rewards. Hides texts that have no reward.</summary>
     public static void InitRewardTexts(TextCounter?[] texts, RewardRule? rule)
@@ -108,7 +117,11 @@ public class UIEventRewardListItem : Component
             if (texts[i] is not { } text || text == null) continue;
             bool isShown = i < rule.Rewards.Count && rule.Rewards[i].Value >= 1;
             text.SceneObject.SetActive(isShown);
-            if (isShown) (text.CounterUnit, text.Value) = (rule.Rewards[i].Type, rule.Rewards[i].Value);
+            if (isShown)
+            {
+                text.CounterUnit = rule.Rewards[i].Type;
+                text.Value = rule.Rewards[i].Value;
+            }
         }
     }
 

@@ -29,7 +29,8 @@ public class UIEventRewardListPanel : Component
 
     private readonly List<UIEventRewardListItem> _items = [];
     private EventPvP? _event;
-    private RewardPool? _finalRewardsPool, _dailyRewardsPool;
+    private RewardPool? _finalRewardsPool;
+    private RewardPool? _dailyRewardsPool;
     private EventBoard? _currentEventBoard;
     private int _playerRank = None;
 
@@ -43,7 +44,8 @@ public class UIEventRewardListPanel : Component
     public void Init(EventPvP? newEvent, int playerRank, bool loadPlayerRank, bool loadItems)
     {
         if (newEvent is null) return;
-        (_event, _playerRank) = (newEvent, playerRank);
+        _event = newEvent;
+        _playerRank = playerRank;
         (_finalRewardsPool, _dailyRewardsPool) = RewardPool.MakeComparable(newEvent.FinalRewards, newEvent.DailyRewards);
         if (loadPlayerRank) LoadEventBoard(newEvent);
         if (loadItems) LoadItems();
@@ -63,9 +65,11 @@ public class UIEventRewardListPanel : Component
         if (_event is not { } shown || _finalRewardsPool is not { } final || _dailyRewardsPool is not { } daily || _itemTemplate is not { } template || template == null) return;
         int maxRank = LeaderBoardManager.GetMaxPlayerCountFromEvent(shown.UniqueID);
         float input = FindCurveInput(shown);
-        List<RewardRule> finalRules = [], dailyRules = [];
+        List<RewardRule> finalRules = [];
+        List<RewardRule> dailyRules = [];
         List<(int First, int Last)> ranges = [];
-        RewardRule finalForAll = new(), dailyForAll = new();
+        RewardRule finalForAll = new();
+        RewardRule dailyForAll = new();
         final.GetAllRewards(finalRules, ranges, maxRank, fillRules: true, input, finalForAll);
         daily.GetAllRewards(dailyRules, null, maxRank, fillRules: false, input, dailyForAll);
         if (IsOneDayEvent(shown)) dailyRules.Clear();
@@ -121,7 +125,10 @@ public class UIEventRewardListPanel : Component
     protected override void OnDestroy()
     {
         ResetItems();
-        (_currentEventBoard, _finalRewardsPool, _dailyRewardsPool, _event) = (null, null, null, null);
+        _currentEventBoard = null;
+        _finalRewardsPool = null;
+        _dailyRewardsPool = null;
+        _event = null;
     }
 
     private static float FindCurveInput(EventPvP shown)

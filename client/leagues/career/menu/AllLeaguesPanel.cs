@@ -8,7 +8,8 @@ public sealed class AllLeaguesPanel : ILeagueUIBehaviour
     /// <summary>The distance between two leagues, as a fraction of the scroll range.</summary>
     private const float LevelOffset = 0.125f;
 
-    [Authored(Optional = true)] internal SceneObject? _overviewGroup, _detailsGroup;
+    [Authored(Optional = true)] internal SceneObject? _overviewGroup;
+    [Authored(Optional = true)] internal SceneObject? _detailsGroup;
 
     /// <summary>Indexed by level.</summary>
     [Authored(Optional = true)] internal UILeagueInfo?[] _leagueInfoPreviews = new UILeagueInfo?[(int)LeagueLevel.Count];

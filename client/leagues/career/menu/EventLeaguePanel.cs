@@ -17,8 +17,11 @@ public sealed class EventLeaguePanel : ILeagueUIBehaviour
     [Authored] internal EngineEvent _onLeaderboardLoaded = new();
 
     // Invoked to show and hide the rewards.
-    [Authored] internal EngineEvent _onShowRewardPanel = new(), _onHideRewardPanel = new();
-    [Authored(Optional = true)] internal UINavigationGroup? _calendarNavigationGroup, _leaderboardNavigationGroup;
+    [Authored] internal EngineEvent _onShowRewardPanel = new();
+    [Authored] internal EngineEvent _onHideRewardPanel = new();
+
+    [Authored(Optional = true)] internal UINavigationGroup? _calendarNavigationGroup;
+    [Authored(Optional = true)] internal UINavigationGroup? _leaderboardNavigationGroup;
     [Authored] internal bool _startWithCalendarNavigation = true;
 
     public int EventId { get; private set; } = None;
@@ -31,7 +34,8 @@ public sealed class EventLeaguePanel : ILeagueUIBehaviour
 
     public void Init(QuorLeagueProfile profile, UILeagueMenu leagueMenu, int eventId)
     {
-        (EventId, LeagueMenu) = (eventId, leagueMenu);
+        EventId = eventId;
+        LeagueMenu = leagueMenu;
         Init(profile);
     }
 
@@ -56,7 +60,8 @@ public sealed class EventLeaguePanel : ILeagueUIBehaviour
     private void ShowTimeLeft(QuorEventProfile? own)
     {
         if (_timeLeft is not { } countdown) return;
-        DateTime end = own is null ? DateTime.MinValue : EventHelpers.GetDelayedEventRankedEndDate(own), now = ZorvikTime.UtcNow;
+        DateTime end = own is null ? DateTime.MinValue : EventHelpers.GetDelayedEventRankedEndDate(own);
+        DateTime now = ZorvikTime.UtcNow;
         bool isRunning = own is not null && own.StartDate <= now && end > now;
         countdown.SceneObject.SetActive(isRunning);
         if (isRunning) countdown.Initialize((end - own!.StartDate).TotalSeconds, ZorvikTime.Now + (end - now));

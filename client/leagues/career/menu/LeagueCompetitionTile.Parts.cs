@@ -10,12 +10,16 @@ namespace Zorvik.UI;
 public sealed partial class LeagueCompetitionTile
 {
     [Authored(Optional = true)] internal ChampionshipDiapoNames? _diapoNamesDataAsset;
-    [Authored(Optional = true)] internal Image? _imageDiapoBackground, _imageDiapoBlazon, _imageDiapoCars;
+    [Authored(Optional = true)] internal Image? _imageDiapoBackground;
+    [Authored(Optional = true)] internal Image? _imageDiapoBlazon;
+    [Authored(Optional = true)] internal Image? _imageDiapoCars;
 
     /// <summary>Indexed by <see cref="TimedTile.TimeState"/>.</summary>
     [Authored(Optional = true)] internal Image?[] _competitionIcons = new Image?[(int)TimeState.Count];
 
-    private readonly ChampionshipDiapoLoader _diapoBackgroundLoader = new(), _diapoBlazonLoader = new(), _diapoCarsLoader = new();
+    private readonly ChampionshipDiapoLoader _diapoBackgroundLoader = new();
+    private readonly ChampionshipDiapoLoader _diapoBlazonLoader = new();
+    private readonly ChampionshipDiapoLoader _diapoCarsLoader = new();
 
     public enum Sign
     {

@@ -23,7 +23,8 @@ public sealed partial class LeagueCompetitionTile : TimedTile
 
     /// <summary>Has the event's colour during the competition.</summary>
     [Authored(Optional = true)] internal Image? _tileLiningImage;
-    [Authored(Optional = true)] internal PlayerInfos? _activePlayerInfos, _finishedPlayerInfos;
+    [Authored(Optional = true)] internal PlayerInfos? _activePlayerInfos;
+    [Authored(Optional = true)] internal PlayerInfos? _finishedPlayerInfos;
 
     /// <summary>Whether to show how the player's rank has changed since the tile was last shown.</summary>
     [Authored] internal bool _showDeltaRank;

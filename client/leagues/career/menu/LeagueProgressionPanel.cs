@@ -7,15 +7,22 @@ namespace Zorvik.UI;
 /// <summary>The player's league, their progress in the season, and the reward for reaching the next league.</summary>
 public sealed class LeagueProgressionPanel : ILeagueUIBehaviour
 {
-    [Authored(Optional = true)] internal LeagueImage? _currentLeagueImage, _nextLeagueImage;
+    [Authored(Optional = true)] internal LeagueImage? _currentLeagueImage;
+    [Authored(Optional = true)] internal LeagueImage? _nextLeagueImage;
 
-    /// <summary>For players who are in the league, and for those who aren't.</summary>
-    [Authored(Optional = true)] internal SceneObject? _activeGroup, _inactiveGroup;
-    [Authored(Optional = true)] internal SceneObject? _seasonOngoingGroup, _seasonEndedGroup, _nextLeagueGroup;
+    // For players who are in the league, and for those who aren't.
+    [Authored(Optional = true)] internal SceneObject? _activeGroup;
+    [Authored(Optional = true)] internal SceneObject? _inactiveGroup;
+
+    [Authored(Optional = true)] internal SceneObject? _seasonOngoingGroup;
+    [Authored(Optional = true)] internal SceneObject? _seasonEndedGroup;
+    [Authored(Optional = true)] internal SceneObject? _nextLeagueGroup;
     [Authored(Optional = true)] internal LeagueBackgroundImage? _backgroundImage;
 
-    /// <summary>The text for the remaining time contains "%%time%%".</summary>
-    [Authored(Optional = true)] internal LocalizedRichText? _localizedLeagueText, _seasonRemainingTimeText, _nextLeagueText;
+    // The text for the remaining time contains "%%time%%".
+    [Authored(Optional = true)] internal LocalizedRichText? _localizedLeagueText;
+    [Authored(Optional = true)] internal LocalizedRichText? _seasonRemainingTimeText;
+    [Authored(Optional = true)] internal LocalizedRichText? _nextLeagueText;
 
     /// <summary>The first reward for reaching the next league.</summary>
     [Authored(Optional = true)] internal TextCounter? _nextLeagueRewardText;
@@ -80,7 +87,11 @@ public sealed class LeagueProgressionPanel : ILeagueUIBehaviour
         if (next is not { Rewards: [var first, ..] }) return;
         if (_nextLeagueImage != null) _nextLeagueImage.SetupLeagueImage(isActive: true, next.Level);
         ShowName(_nextLeagueText, next.Level);
-        if (_nextLeagueRewardText != null) (_nextLeagueRewardText.CounterUnit, _nextLeagueRewardText.Value) = (first.Type, first.Value);
+        if (_nextLeagueRewardText != null)
+        {
+            _nextLeagueRewardText.CounterUnit = first.Type;
+            _nextLeagueRewardText.Value = first.Value;
+        }
     }
 
     /// <summary>Shows the remaining time of the season. Only updates the text once a second.</summary>

@@ -6,7 +6,9 @@ namespace Zorvik.UI;
 public sealed class LeagueRewardLevelItem : ILeagueUIBehaviour
 {
     [Authored(Optional = true)] internal LeagueImage? _leagueImage;
-    [Authored] internal EngineEvent _focusEvent = new(), _unfocusEvent = new(), _glowEvent = new();
+    [Authored] internal EngineEvent _focusEvent = new();
+    [Authored] internal EngineEvent _unfocusEvent = new();
+    [Authored] internal EngineEvent _glowEvent = new();
 
     public LeagueLevel Level { get; private set; }
 

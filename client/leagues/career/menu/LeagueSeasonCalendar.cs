@@ -36,11 +36,13 @@ public sealed class LeagueSeasonCalendar : UICalendar
     /// <summary>Returns the start of the first competition and the end of the last one. Without competitions, the start is after the end.</summary>
     public static void GetCalendarStartAndEnd(QuorLeagueProfile profile, out DateTime start, out DateTime end)
     {
-        (start, end) = (DateTime.MaxValue, DateTime.MinValue);
+        start = DateTime.MaxValue;
+        end = DateTime.MinValue;
         foreach (QuorEventProfile each in profile.Events)
         {
             DateTime last = EventHelpers.GetDelayedEventRankedEndDate(each);
-            (start, end) = (each.StartDate < start ? each.StartDate : start, last > end ? last : end);
+            start = each.StartDate < start ? each.StartDate : start;
+            end = last > end ? last : end;
         }
     }
 

@@ -8,7 +8,8 @@ public sealed partial class LeagueSeasonPointsProgressBar
 {
     /// <summary>Starts at the marker of the current points.</summary>
     [Authored(Optional = true)] internal Image? _potentialPointsBar;
-    [Authored(Optional = true)] internal Label? _potentialPointsUpText, _potentialPointsDownText;
+    [Authored(Optional = true)] internal Label? _potentialPointsUpText;
+    [Authored(Optional = true)] internal Label? _potentialPointsDownText;
 
     /// <summary>An entry is null if its board couldn't be loaded.</summary>
     private List<EventBoardLeague?> _eventBoardList = [];
@@ -18,7 +19,8 @@ public sealed partial class LeagueSeasonPointsProgressBar
     public void InitPotentialPoints()
     {
         // Use a new list, so that responses to previous requests are ignored.
-        (_potentialPoints, _eventBoardList) = (0d, []);
+        _potentialPoints = 0d;
+        _eventBoardList = [];
         if (_potentialPointsUpText != null) _potentialPointsUpText.SceneObject.SetActive(false);
         if (_potentialPointsDownText != null) _potentialPointsDownText.SceneObject.SetActive(false);
         if (_leagueProfile is not { } profile) return;
@@ -60,7 +62,8 @@ public sealed partial class LeagueSeasonPointsProgressBar
     /// <param name="width">Width of the progress bar.</param>
     private float FindPotentialLength(float change, float width)
     {
-        float end = _pointRatio + change, own = Maths.Clamp01(_pointRatio);
+        float end = _pointRatio + change;
+        float own = Maths.Clamp01(_pointRatio);
         if (end > 1f && !IsLastLeague) return width * (1f - own) + Math.Clamp(end - 1f, 0f, _deltaRatio) * ZoneWidth;
         if (end < 0f && !IsFirstLeague) return Math.Clamp(end, -_deltaRatio, 0f) * ZoneWidth - width * own;
         return width * (Maths.Clamp01(end) - _pointRatio);

@@ -11,22 +11,32 @@ public sealed partial class LeagueSeasonPointsProgressBar : ILeagueUIBehaviour
     [Authored(Optional = true)] internal Image? _progressBar;
 
     // Shown at the ends of the bar. The first league has no demotion, and the last league has no promotion.
-    [Authored(Optional = true)] internal SceneObject? _firstLeagueGroup, _lastLeagueGroup, _demotionGroup, _promotionGroup;
+    [Authored(Optional = true)] internal SceneObject? _firstLeagueGroup;
+    [Authored(Optional = true)] internal SceneObject? _lastLeagueGroup;
+    [Authored(Optional = true)] internal SceneObject? _demotionGroup;
+    [Authored(Optional = true)] internal SceneObject? _promotionGroup;
 
-    /// <summary>The zones for demotion and promotion. They must have the same width.</summary>
-    [Authored(Optional = true)] internal UiRect? _demotionRectTransform, _promotionRectTransform;
+    // The zones for demotion and promotion. They must have the same width.
+    [Authored(Optional = true)] internal UiRect? _demotionRectTransform;
+    [Authored(Optional = true)] internal UiRect? _promotionRectTransform;
+
     [Authored(Optional = true)] internal UiRect? _pointsMarkTransform;
-    [Authored(Optional = true)] internal Label? _downPointsText, _upPointsText, _playerPointsText;
+    [Authored(Optional = true)] internal Label? _downPointsText;
+    [Authored(Optional = true)] internal Label? _upPointsText;
+    [Authored(Optional = true)] internal Label? _playerPointsText;
 
     /// <summary>Size of a zone relative to the league's range of points.</summary>
     [Authored] internal float _deltaRatio = 0.2f;
 
     private QuorLeagueProfile? _leagueProfile;
-    private LeagueLevel _minLeagueLevel, _maxLeagueLevel = LeagueLevel.Legend, _currentLeagueLevel = LeagueLevel.Legend;
+    private LeagueLevel _minLeagueLevel;
+    private LeagueLevel _maxLeagueLevel = LeagueLevel.Legend;
+    private LeagueLevel _currentLeagueLevel = LeagueLevel.Legend;
 
     /// <summary>0 at the limit for demotion, 1 at the limit for promotion.</summary>
     private float _pointRatio;
-    private bool _initializing, _waitForUpdateToDrawProgress;
+    private bool _initializing;
+    private bool _waitForUpdateToDrawProgress;
 
     private bool IsFirstLeague => _currentLeagueLevel == _minLeagueLevel;
     private bool IsLastLeague => _currentLeagueLevel == _maxLeagueLevel;
@@ -36,7 +46,9 @@ public sealed partial class LeagueSeasonPointsProgressBar : ILeagueUIBehaviour
     {
         if (profile is null || !DatabaseManager.HasInstance) return;
         _leagueProfile = profile;
-        (_minLeagueLevel, _maxLeagueLevel, _currentLeagueLevel) = (LeagueHelpers.GetMinLeagueLevel(), LeagueHelpers.GetMaxLeagueLevel(), profile.LeagueLevel);
+        _minLeagueLevel = LeagueHelpers.GetMinLeagueLevel();
+        _maxLeagueLevel = LeagueHelpers.GetMaxLeagueLevel();
+        _currentLeagueLevel = profile.LeagueLevel;
         float points = FormatHelper.FormatLeaguePoints(profile.Points);
         (float down, float up) = GetLimits();
         _pointRatio = up == down ? 0f : (points - down) / (up - down);
@@ -87,7 +99,11 @@ public sealed partial class LeagueSeasonPointsProgressBar : ILeagueUIBehaviour
         DrawProgress();
     }
 
-    protected override void OnDestroy() => (_leagueProfile, _eventBoardList) = (null, []);
+    protected override void OnDestroy()
+    {
+        _leagueProfile = null;
+        _eventBoardList = [];
+    }
 
     private static void ShowEnd(SceneObject? zone, SceneObject? end, bool isLast)
     {

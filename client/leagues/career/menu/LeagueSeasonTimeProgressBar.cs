@@ -8,14 +8,16 @@ public sealed class LeagueSeasonTimeProgressBar : ILeagueUIBehaviour
     private const float MinStep = 0.0005f;
 
     [Authored(Optional = true)] internal Image? _progressBar;
-    [Authored(Optional = true)] internal Image? _activeCompetitionImageTemplate, _inactiveCompetitionImageTemplate;
+    [Authored(Optional = true)] internal Image? _activeCompetitionImageTemplate;
+    [Authored(Optional = true)] internal Image? _inactiveCompetitionImageTemplate;
     [Authored(Optional = true)] internal Transform? _competitionsParentTransform;
 
     /// <summary>Distance between the marks of competitions that start at the same time, as a fraction of the bar's width.</summary>
     [Authored] internal float _sameCompetitionDatesOffset = 0.03f;
 
     private readonly List<Image> _competitionImages = [];
-    private DateTime _startTime = DateTime.MinValue, _endTime = DateTime.MinValue;
+    private DateTime _startTime = DateTime.MinValue;
+    private DateTime _endTime = DateTime.MinValue;
     private QuorLeagueProfile? _profile;
     private bool _initializing;
 
@@ -24,7 +26,9 @@ public sealed class LeagueSeasonTimeProgressBar : ILeagueUIBehaviour
     public override void Init(QuorLeagueProfile? profile)
     {
         if (profile is null) return;
-        (_profile, _startTime, _endTime) = (profile, profile.StartDate, EventHelpers.GetDelayedLeagueEndDate(profile));
+        _profile = profile;
+        _startTime = profile.StartDate;
+        _endTime = EventHelpers.GetDelayedLeagueEndDate(profile);
         if (_progressBar != null) _progressBar.Kind = ImageKind.Filled;
         _initializing = true;
         ShowTime();
@@ -60,7 +64,9 @@ public sealed class LeagueSeasonTimeProgressBar : ILeagueUIBehaviour
             if (image != null) Destroy(image.SceneObject);
         _competitionImages.Clear();
         if (profile is null || _progressBar == null || seasonDateDiff <= 0f) return;
-        (DateTime previous, int same, DateTime now) = (DateTime.MinValue, 0, ZorvikTime.UtcNow);
+        DateTime previous = DateTime.MinValue;
+        int same = 0;
+        DateTime now = ZorvikTime.UtcNow;
         foreach (QuorEventProfile competition in profile.Events.OrderBy(static each => each.StartDate))
         {
             same = competition.StartDate == previous ? same + 1 : 0;
@@ -70,7 +76,8 @@ public sealed class LeagueSeasonTimeProgressBar : ILeagueUIBehaviour
             Image image = Clone(template, _competitionsParentTransform != null ? _competitionsParentTransform : template.Transform.Parent);
             image.SceneObject.SetActive(true);
             UiRect place = image.UiRect;
-            (place.AnchorMin, place.AnchorMax) = (place.AnchorMin with { X = 0f }, place.AnchorMax with { X = 0f });
+            place.AnchorMin = place.AnchorMin with { X = 0f };
+            place.AnchorMax = place.AnchorMax with { X = 0f };
             float part = (float)(competition.StartDate - _startTime).TotalSeconds / seasonDateDiff + same * _sameCompetitionDatesOffset;
             place.AnchoredPosition = place.AnchoredPosition with { X = Maths.Clamp01(part) * _progressBar.UiRect.Size.X };
             _competitionImages.Add(image);

@@ -6,11 +6,14 @@ public sealed class MyLeaguePanel : MainLeaguePanel
     [Authored(Optional = true)] internal LeagueProgressionPanel? _progressionPanel;
     [Authored(Optional = true)] internal UILeagueLeaderboard? _leaderboardUI;
 
-    /// <summary>The ranking, and its replacement for players who aren't in the league.</summary>
-    [Authored(Optional = true)] internal SceneObject? _leaderBoardActivePlayerGroup, _leaderBoardInactivePlayerGroup;
+    // The ranking, and its replacement for players who aren't in the league.
+    [Authored(Optional = true)] internal SceneObject? _leaderBoardActivePlayerGroup;
+    [Authored(Optional = true)] internal SceneObject? _leaderBoardInactivePlayerGroup;
+
     [Authored(Optional = true)] internal LeagueSeasonCalendar? _seasonCalendar;
     [Authored] internal EngineEvent _onLeadeboardLoaded = new();
-    [Authored(Optional = true)] internal UINavigationGroup? _calendarNavigationGroup, _leaderboardNavigationGroup;
+    [Authored(Optional = true)] internal UINavigationGroup? _calendarNavigationGroup;
+    [Authored(Optional = true)] internal UINavigationGroup? _leaderboardNavigationGroup;
 
     /// <summary>Whether navigation starts in the calendar each time the panel is opened.</summary>
     [Authored] internal bool _startWithCalendarNavigation = true;

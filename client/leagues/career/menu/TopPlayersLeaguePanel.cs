@@ -5,11 +5,15 @@ namespace Zorvik.UI;
 /// <summary>The best players of all leagues in this season, or the final ranking of the player's league in the last season.</summary>
 public sealed class TopPlayersLeaguePanel : MainLeaguePanel
 {
-    [Authored(Optional = true)] internal SceneObject? _currentSeasonGroup, _previousSeasonGroup;
-    [Authored(Optional = true)] internal UILeagueLeaderboard? _currentSeasonLeaderboard, _podiumLeaderboard, _previousSeasonLeaderboard;
+    [Authored(Optional = true)] internal SceneObject? _currentSeasonGroup;
+    [Authored(Optional = true)] internal SceneObject? _previousSeasonGroup;
+    [Authored(Optional = true)] internal UILeagueLeaderboard? _currentSeasonLeaderboard;
+    [Authored(Optional = true)] internal UILeagueLeaderboard? _podiumLeaderboard;
+    [Authored(Optional = true)] internal UILeagueLeaderboard? _previousSeasonLeaderboard;
 
-    /// <summary>Invoked when the ranking has been loaded while the panel is visible.</summary>
-    [Authored] internal EngineEvent _onCurrentSeasonLoaded = new(), _onPreviousSeasonLoaded = new();
+    // Invoked when the ranking has been loaded while the panel is visible.
+    [Authored] internal EngineEvent _onCurrentSeasonLoaded = new();
+    [Authored] internal EngineEvent _onPreviousSeasonLoaded = new();
 
     public bool IsInCurrentSeason { get; private set; } = true;
 

@@ -6,7 +6,8 @@ namespace Zorvik.UI;
 public sealed class UILeagueInfo : ILeagueUIBehaviour
 {
     [Authored(Optional = true)] internal LeagueImage? _leagueImage;
-    [Authored(Optional = true)] internal LocalizedRichText? _leagueText, _shortLeagueText;
+    [Authored(Optional = true)] internal LocalizedRichText? _leagueText;
+    [Authored(Optional = true)] internal LocalizedRichText? _shortLeagueText;
     [Authored(Optional = true)] internal Label? _leagueUpPoints;
     [Authored(Optional = true)] internal Label?[] _accessRewardsTexts = [];
     [Authored] internal Color _highlightColor = Color.White;

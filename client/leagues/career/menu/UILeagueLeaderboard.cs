@@ -10,7 +10,8 @@ public abstract class UILeagueLeaderboard : UILeaderboard
     private const int None = -1;
 
     [Authored] internal bool _showPlayer = true;
-    [Authored] internal int _nbTopPlayers = 100, _maxPlayersPerBoardGroup = 100;
+    [Authored] internal int _nbTopPlayers = 100;
+    [Authored] internal int _maxPlayersPerBoardGroup = 100;
 
     /// <summary>Number of entries on each side of the player.</summary>
     [Authored] internal int _playerNeighboursRadius;

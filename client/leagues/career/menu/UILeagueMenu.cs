@@ -30,9 +30,11 @@ public sealed class UILeagueMenu : IMenu
     [Authored(Optional = true)] internal EventLeaguePanel? _eventPanel;
 
     private PanelType _currentPanel = PanelType.Count;
-    private bool _allLeaguesPanelActive, _eventPanelActive;
+    private bool _allLeaguesPanelActive;
+    private bool _eventPanelActive;
     private Listeners<Action<MainLeaguePanel>> _panelChangedEvent;
-    private Listeners<Action<bool>> _allLeaguesPanelChangedEvent, _eventPanelChangedEvent;
+    private Listeners<Action<bool>> _allLeaguesPanelChangedEvent;
+    private Listeners<Action<bool>> _eventPanelChangedEvent;
 
     public event Action<MainLeaguePanel> PanelChangedEvent { add => _panelChangedEvent.Add(value); remove => _panelChangedEvent.Remove(value); }
 

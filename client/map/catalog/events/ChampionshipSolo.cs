@@ -13,7 +13,8 @@ public sealed class ChampionshipSolo : StaticEvent
 
     [DtdSerializeField] internal List<Reward> _completeRewards = [];
     [DtdSerializeField] internal int _suggestedIP = None;
-    [DtdSerializeField] internal int _derbyMinIP = None, _derbyMaxIP = None;
+    [DtdSerializeField] internal int _derbyMinIP = None;
+    [DtdSerializeField] internal int _derbyMaxIP = None;
     [DtdSerializeField, NotCompared] internal List<int> _neededValidatedChampionshipToUnlock = [];
 
     public ChampionshipSolo() => _type = MapElementType.ChampionshipSolo;
@@ -42,7 +43,9 @@ public sealed class ChampionshipSolo : StaticEvent
     {
         base.Clone(source);
         var other = (ChampionshipSolo)source;
-        (_suggestedIP, _derbyMinIP, _derbyMaxIP) = (other._suggestedIP, other._derbyMinIP, other._derbyMaxIP);
+        _suggestedIP = other._suggestedIP;
+        _derbyMinIP = other._derbyMinIP;
+        _derbyMaxIP = other._derbyMaxIP;
         _completeRewards = Reward.CloneList(other._completeRewards, includeZeroRewards: true);
         _neededValidatedChampionshipToUnlock = [.. other._neededValidatedChampionshipToUnlock];
     }

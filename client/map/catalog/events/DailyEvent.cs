@@ -51,8 +51,12 @@ public class DailyEvent : TimeEvent
     {
         base.Clone(source);
         var other = (DailyEvent)source;
-        (_startDate, _endDate, _endCoolDown) = (other._startDate, other._endDate, other._endCoolDown);
-        (_gameMode, _seed, _complete) = (other._gameMode, other._seed, other._complete);
+        _startDate = other._startDate;
+        _endDate = other._endDate;
+        _endCoolDown = other._endCoolDown;
+        _gameMode = other._gameMode;
+        _seed = other._seed;
+        _complete = other._complete;
         _rewards = Reward.CloneList(other._rewards, includeZeroRewards: true);
     }
 
@@ -69,10 +73,14 @@ public class DailyEvent : TimeEvent
             || json[Keys.EndDate.Value] is not { } end || json[Keys.EndDailyEventCoolDown.Value] is not { } coolDown
             || json[Keys.GameMode.Value] is not { } mode || json[Keys.Seed.Value] is not { } seed) return false;
         if (!TryRead(mode, RaceModeType.Count, out RaceModeType gameMode)) return false;
-        (_uniqueID, _races) = (id.AsInt, [race.AsInt]);
+        _uniqueID = id.AsInt;
+        _races = [race.AsInt];
         _vehicleDescriptions = json[Keys.VehicleID.Value] is { } car ? [car.AsInt] : [];
-        (_endDate, _startDate, _endCoolDown) = (ReadDate(end), ReadDate(start), ReadDate(coolDown));
-        (_gameMode, _seed) = (gameMode, seed.AsInt);
+        _endDate = ReadDate(end);
+        _startDate = ReadDate(start);
+        _endCoolDown = ReadDate(coolDown);
+        _gameMode = gameMode;
+        _seed = seed.AsInt;
         if (json[Keys.Rewards.Value] is { } rewards) _ = RewardList.SetRewardsFromJSON(rewards, out _rewards);
         else Logger.LogError(GetType().Name, "Rewards not found in json.");
         if (json[Keys.Complete.Value] is { } complete) _complete = complete.AsBool;

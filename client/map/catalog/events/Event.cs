@@ -81,11 +81,17 @@ public class Event : Element, IRaceEvent
     {
         base.Clone(source);
         var other = (Event)source;
-        (_name, _races, _vehicleDescriptions) = (other._name, [.. other._races], [.. other._vehicleDescriptions]);
+        _name = other._name;
+        _races = [.. other._races];
+        _vehicleDescriptions = [.. other._vehicleDescriptions];
         _vehicleClasses.Clone(other._vehicleClasses);
         _vehicleSubClasses.Clone(other._vehicleSubClasses);
-        (_bubblePlayerCount, _starCountToUnlock, _roadType) = (other._bubblePlayerCount, other._starCountToUnlock, other._roadType);
-        (_diapoBackground, _diapoBlazon, _diapoCars) = (other._diapoBackground, other._diapoBlazon, other._diapoCars);
+        _bubblePlayerCount = other._bubblePlayerCount;
+        _starCountToUnlock = other._starCountToUnlock;
+        _roadType = other._roadType;
+        _diapoBackground = other._diapoBackground;
+        _diapoBlazon = other._diapoBlazon;
+        _diapoCars = other._diapoCars;
     }
 
     /// <summary>Returns the data that the servers need. Leaves out invisible and unknown races.</summary>

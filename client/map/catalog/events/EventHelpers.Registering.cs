@@ -22,7 +22,8 @@ public static partial class EventHelpers
 
     static EventHelpers() => GameLoop.Ended += static () =>
     {
-        (_ongoingRegistration, _eventRegisteredSuccess) = (false, default);
+        _ongoingRegistration = false;
+        _eventRegisteredSuccess = default;
         _registrationLoaders.Clear();
     };
 
@@ -110,7 +111,8 @@ public static partial class EventHelpers
         PushManager pushes = PushManager.Instance;
         TimeSpan left = profile.EndDate - ZorvikTime.UtcNow;
         string id = eventPvP.UniqueID.ToString(CultureInfo.InvariantCulture);
-        int soon = pushes.Settings.ChampionshipEndsSoonHoursDelta, seconds = (int)(left - TimeSpan.FromHours(soon)).TotalSeconds;
+        int soon = pushes.Settings.ChampionshipEndsSoonHoursDelta;
+        int seconds = (int)(left - TimeSpan.FromHours(soon)).TotalSeconds;
         if (seconds > 0)
             pushes.Push("CHAMPIONSHIPENDSSOON", seconds, "EndSoon", id, new PushReplacementStringContainer([ChampionshipName, "%%date%%"], [eventPvP.Name, $"{soon}"]));
         seconds = (int)(left - TimeSpan.FromHours(pushes.Settings.ChampionshipEndsHoursDelta)).TotalSeconds;

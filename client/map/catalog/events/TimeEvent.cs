@@ -21,7 +21,9 @@ public class TimeEvent : Event
     {
         base.Clone(source);
         var other = (TimeEvent)source;
-        (_dayBefore, _dayActivated, _dayAfter) = (other._dayBefore, other._dayActivated, other._dayAfter);
+        _dayBefore = other._dayBefore;
+        _dayActivated = other._dayActivated;
+        _dayAfter = other._dayAfter;
     }
 
     public override JSONClass ToJSONString(MapElementCatalog catalog)

@@ -9,14 +9,17 @@ public sealed class League : Element
 {
     [DtdSerializeField] internal int _dayDuration = 1;
     [DtdSerializeField] internal LeagueLevel _level;
-    [DtdSerializeField] internal float _upPoints = float.MaxValue, _downPoints = float.MinValue;
+    [DtdSerializeField] internal float _upPoints = float.MaxValue;
+    [DtdSerializeField] internal float _downPoints = float.MinValue;
     [DtdSerializeField] internal float _poolRangeSize = float.MaxValue;
     [DtdSerializeField] internal int _poolPlayerThreshold = 5000;
     [DtdSerializeField] internal List<Reward> _rewards = [];
     [DtdSerializeField] internal List<Competition> _competitions = [];
     [DtdSerializeField] internal List<LeagueTimeZone> _timeZones = [];
-    [DtdSerializeField] internal float _upPointsCertain = float.MaxValue, _upPointsClose = float.MaxValue;
-    [DtdSerializeField] internal float _downPointsClose = float.MinValue, _downPointsCertain = float.MinValue;
+    [DtdSerializeField] internal float _upPointsCertain = float.MaxValue;
+    [DtdSerializeField] internal float _upPointsClose = float.MaxValue;
+    [DtdSerializeField] internal float _downPointsClose = float.MinValue;
+    [DtdSerializeField] internal float _downPointsCertain = float.MinValue;
     [DtdSerializeField] internal bool _active = true;
 
     public League() => _type = MapElementType.League;

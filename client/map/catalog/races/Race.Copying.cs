@@ -9,23 +9,42 @@ public partial class Race
     /// <summary>Copies the settings of another race except its ID and type.</summary>
     public virtual void CloneRace(Race source)
     {
-        (_position, _isVisible, _overridePosition) = (source._position, source._isVisible, source._overridePosition);
-        (_trackId, _playableInCheckpoint, _playableInDerby) = (source._trackId, source._playableInCheckpoint, source._playableInDerby);
-        (_cooldownMinutes, _checkpointCount, _markerTimes) = (source._cooldownMinutes, source._checkpointCount, [.. source._markerTimes]);
-        (_reverseTrack, _dontLoop, _mode, _lapCount) = (source._reverseTrack, source._dontLoop, source._mode, source._lapCount);
-        (_difficultyGaugeBonus, _returnCheckpointIndices) = (source._difficultyGaugeBonus, [.. source._returnCheckpointIndices]);
+        _position = source._position;
+        _isVisible = source._isVisible;
+        _overridePosition = source._overridePosition;
+        _trackId = source._trackId;
+        _playableInCheckpoint = source._playableInCheckpoint;
+        _playableInDerby = source._playableInDerby;
+        _cooldownMinutes = source._cooldownMinutes;
+        _checkpointCount = source._checkpointCount;
+        _markerTimes = [.. source._markerTimes];
+        _reverseTrack = source._reverseTrack;
+        _dontLoop = source._dontLoop;
+        _mode = source._mode;
+        _lapCount = source._lapCount;
+        _difficultyGaugeBonus = source._difficultyGaugeBonus;
+        _returnCheckpointIndices = [.. source._returnCheckpointIndices];
         if (source._instantReward is { } reward)
         {
             _instantReward = reward is RewardStar ? new RewardStar() : new RewardPool();
             _instantReward.Clone(reward);
         }
-        (_scoreMin, _scoreMax, _minScoreRatio, _maxScoreRatio) = (source._scoreMin, source._scoreMax, source._minScoreRatio, source._maxScoreRatio);
-        (_minPartUpgradesRequirement, _neededRacesToUnlock) = (source._minPartUpgradesRequirement, [.. source._neededRacesToUnlock]);
-        (_introCameraName, _overrideVehicleProfiles) = (source._introCameraName, source._overrideVehicleProfiles);
-        (_predifinedModelDescUIDs, _aiSetup) = ([.. source._predifinedModelDescUIDs], source._aiSetup?.Clone());
-        (_ipRequirement, _wearRequirement) = (source._ipRequirement, source._wearRequirement);
+        _scoreMin = source._scoreMin;
+        _scoreMax = source._scoreMax;
+        _minScoreRatio = source._minScoreRatio;
+        _maxScoreRatio = source._maxScoreRatio;
+        _minPartUpgradesRequirement = source._minPartUpgradesRequirement;
+        _neededRacesToUnlock = [.. source._neededRacesToUnlock];
+        _introCameraName = source._introCameraName;
+        _overrideVehicleProfiles = source._overrideVehicleProfiles;
+        _predifinedModelDescUIDs = [.. source._predifinedModelDescUIDs];
+        _aiSetup = source._aiSetup?.Clone();
+        _ipRequirement = source._ipRequirement;
+        _wearRequirement = source._wearRequirement;
         _aiControllerTimeScaleAtFullAssistance = source._aiControllerTimeScaleAtFullAssistance;
-        (_derbyMinIP, _derbyMaxIP, _suggestedIPOverride) = (source._derbyMinIP, source._derbyMaxIP, source._suggestedIPOverride);
+        _derbyMinIP = source._derbyMinIP;
+        _derbyMaxIP = source._derbyMaxIP;
+        _suggestedIPOverride = source._suggestedIPOverride;
 #pragma warning disable CS0618 // Stored data may still contain a RaceDerby.
         (_opponentCount, _playerStartingPosition) = source is RaceDerby derby
             ? (derby.DerbyOpponentCount, derby.DerbyPlayerStartingPosition) : (source._opponentCount, source._playerStartingPosition);
@@ -33,7 +52,8 @@ public partial class Race
         _playerSide = source._playerSide;
         if (source._checkpointRaceData is { } checkpoints) _checkpointRaceData = checkpoints.Clone();
         _climateSettings = source._climateSettings?.Clone();
-        (_hasSpecialVehicleProfile, _vehicleprofileSettings) = (source._hasSpecialVehicleProfile, source._vehicleprofileSettings);
+        _hasSpecialVehicleProfile = source._hasSpecialVehicleProfile;
+        _vehicleprofileSettings = source._vehicleprofileSettings;
     }
 
     public override JSONClass ToJSONString(MapElementCatalog catalog)

@@ -15,7 +15,8 @@ public partial class Race : Element, IRace
     private const int None = -1;
 
     [DtdSerializeField] internal int _trackId = None;
-    [DtdSerializeField] internal bool _playableInCheckpoint, _playableInDerby;
+    [DtdSerializeField] internal bool _playableInCheckpoint;
+    [DtdSerializeField] internal bool _playableInDerby;
     [DtdSerializeField] internal int _cooldownMinutes;
     [DtdSerializeField] internal int _checkpointCount;
     [DtdSerializeField] internal List<float> _markerTimes = [];
@@ -27,11 +28,14 @@ public partial class Race : Element, IRace
     [DtdSerializeField] internal float _difficultyGaugeBonus;
     [DtdSerializeField] internal List<int> _returnCheckpointIndices = [];
     [DtdSerializeField] internal int _suggestedIPOverride = None;
-    [DtdSerializeField] internal int _derbyMinIP = None, _derbyMaxIP = None;
+    [DtdSerializeField] internal int _derbyMinIP = None;
+    [DtdSerializeField] internal int _derbyMaxIP = None;
     [DtdSerializeField] internal bool _overridePosition;
     [DtdSerializeField] internal RewardBase? _instantReward;
-    [DtdSerializeField] internal float _scoreMin, _scoreMax;
-    [DtdSerializeField] internal float _minScoreRatio = 0.95f, _maxScoreRatio = 1.05f;
+    [DtdSerializeField] internal float _scoreMin;
+    [DtdSerializeField] internal float _scoreMax;
+    [DtdSerializeField] internal float _minScoreRatio = 0.95f;
+    [DtdSerializeField] internal float _maxScoreRatio = 1.05f;
     [DtdSerializeField] internal float _minPartUpgradesRequirement;
     [DtdSerializeField] internal List<int> _neededRacesToUnlock = [];
     [DtdSerializeField] internal string _introCameraName = "";

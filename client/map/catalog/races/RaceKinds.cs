@@ -8,7 +8,8 @@ namespace Zorvik.Brenik.Catalogs.MapElement;
 [Obsolete("Use only MapElement.Race")]
 public sealed class RaceDerby : Race
 {
-    [DtdSerializeField] internal int _opponentProfileUniqueID, _offsetUniqueID;
+    [DtdSerializeField] internal int _opponentProfileUniqueID;
+    [DtdSerializeField] internal int _offsetUniqueID;
     [DtdSerializeField] internal new int _opponentCount = 7;
     [DtdSerializeField] internal new PlayerPosition _playerStartingPosition = PlayerPosition.Last;
 
@@ -25,8 +26,10 @@ public sealed class RaceDerby : Race
     {
         base.CloneRace(source);
         if (source is not RaceDerby derby) return;
-        (_opponentProfileUniqueID, _offsetUniqueID) = (derby._opponentProfileUniqueID, derby._offsetUniqueID);
-        (_opponentCount, _playerStartingPosition) = (derby._opponentCount, derby._playerStartingPosition);
+        _opponentProfileUniqueID = derby._opponentProfileUniqueID;
+        _offsetUniqueID = derby._offsetUniqueID;
+        _opponentCount = derby._opponentCount;
+        _playerStartingPosition = derby._playerStartingPosition;
     }
 }
 

@@ -14,7 +14,8 @@ public sealed class UIMapDaridIconCarEvent : UIMapDaridIcon
     [Authored] internal Label _textState = null!;
 
     // Keys of the texts for the announcement, the running event and the results.
-    [Authored] internal List<string> _titleLocalizedStringList = [], _stateLocalizedStringList = [];
+    [Authored] internal List<string> _titleLocalizedStringList = [];
+    [Authored] internal List<string> _stateLocalizedStringList = [];
 
     private int _carEventDescriptionId = -1;
 
@@ -92,7 +93,11 @@ public sealed class UIMapDaridIconCarEvent : UIMapDaridIcon
         if (MapInfo is not { } place || agent.ContentDescription?.UniqueID != _carEventDescriptionId) return;
         place.SeasonalAgent = agent;
         UpdateSprites();
-        if (agent is CarEventAgentResults) (place.CanBeVisible, place.Visible) = (false, false);
+        if (agent is CarEventAgentResults)
+        {
+            place.CanBeVisible = false;
+            place.Visible = false;
+        }
         else if (!place.CanBeVisible)
         {
             place.CanBeVisible = true;

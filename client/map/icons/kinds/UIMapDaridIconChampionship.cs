@@ -10,11 +10,13 @@ namespace Zorvik.UI;
 /// <summary>The icon of a championship on the world map. Icons of completed and locked single-player championships are smaller.</summary>
 public partial class UIMapDaridIconChampionship : UIMapDaridIcon
 {
-    [Authored(Optional = true)] internal Label? _textCarName, _textStarComment;
+    [Authored(Optional = true)] internal Label? _textCarName;
+    [Authored(Optional = true)] internal Label? _textStarComment;
 
     /// <summary>Shows the stars that the player has won. For a locked championship, shows the stars that the player needs.</summary>
     [Authored(Optional = true)] internal SceneObject? _panelStars;
-    [Authored] internal Image _imageButtonNormal = null!, _imageButtonComplete = null!;
+    [Authored] internal Image _imageButtonNormal = null!;
+    [Authored] internal Image _imageButtonComplete = null!;
     [Authored(Optional = true)] internal Label? _textBottom;
 
     /// <summary>Visible while the icon's info panel is collapsed.</summary>
@@ -27,15 +29,19 @@ public partial class UIMapDaridIconChampionship : UIMapDaridIcon
     [Authored] internal float _closeFadeGroupFadeDuration = 0.4f;
     [Authored(Optional = true)] internal CanvasGroupFader? _animPreview;
 
-    /// <summary>Spacers beside the class icon.</summary>
-    [Authored(Optional = true)] internal SceneObject? _textOffset1, _textOffset2;
+    // Spacers beside the class icon.
+    [Authored(Optional = true)] internal SceneObject? _textOffset1;
+    [Authored(Optional = true)] internal SceneObject? _textOffset2;
+
     [Authored(Optional = true)] internal UIMapDaridIconGlow? _glowPanel;
     [Authored] internal List<SceneObject> _panelOffRoadList = [];
     [Authored(Optional = true)] internal NewContentNode? _newContent;
 
     /// <summary>Background of the name. Its colour shows whether the championship is locked, open or the next one to win.</summary>
     [Authored(Optional = true)] internal Image? _plate;
-    [Authored] internal Color _nextPlateColor, _openPlateColor, _lockedPlateColor;
+    [Authored] internal Color _nextPlateColor;
+    [Authored] internal Color _openPlateColor;
+    [Authored] internal Color _lockedPlateColor;
 
     private float _smallerScale = 1f;
     private bool _useCompleteFader;

@@ -9,12 +9,14 @@ public sealed partial class UIMapDaridIconFlashEvent
 {
     public delegate void RevealFinished();
 
-    /// <summary>In seconds.</summary>
-    [Authored] internal float _revealDuration = 3f, _showMenuDelay = 1f;
+    // In seconds.
+    [Authored] internal float _revealDuration = 3f;
+    [Authored] internal float _showMenuDelay = 1f;
 
     /// <summary>Seconds between two images, depending on the progress of the reveal from 0 to 1.</summary>
     [Authored] internal AnimationCurve _swapEase = new();
-    [Authored(Optional = true)] internal SceneObject? _fxPermanent, _fxFinish;
+    [Authored(Optional = true)] internal SceneObject? _fxPermanent;
+    [Authored(Optional = true)] internal SceneObject? _fxFinish;
     [Authored(Optional = true)] internal ParticleSystem? _particles;
     [Authored] internal SoundFXs _soundFXs = new();
 
@@ -103,6 +105,9 @@ public sealed partial class UIMapDaridIconFlashEvent
     [Storable]
     public sealed class SoundFXs
     {
-        [Authored(Optional = true)] internal SoundSource? _iconSwap, _reveal1, _reveal2, _menuFadeIn;
+        [Authored(Optional = true)] internal SoundSource? _iconSwap;
+        [Authored(Optional = true)] internal SoundSource? _reveal1;
+        [Authored(Optional = true)] internal SoundSource? _reveal2;
+        [Authored(Optional = true)] internal SoundSource? _menuFadeIn;
     }
 }

@@ -17,12 +17,16 @@ public sealed partial class UIMapDaridIconFlashEvent : UIMapDaridIconChampionshi
         Cooldown = 4,
     }
 
-    private const string Unknown = "???\n???", Duration = "%%duration%%";
+    private const string Unknown = "???\n???";
+    private const string Duration = "%%duration%%";
 
     [Authored] internal Image _icon = null!;
     [Authored(Optional = true)] internal Image? _iconOutScreen;
     [Authored] internal FlashEventIcons _iconSprites = new();
-    [Authored] internal LocalizedString _cooldownText = new(), _lockedText = new(), _availableText = new(), _wonText = new();
+    [Authored] internal LocalizedString _cooldownText = new();
+    [Authored] internal LocalizedString _lockedText = new();
+    [Authored] internal LocalizedString _availableText = new();
+    [Authored] internal LocalizedString _wonText = new();
 
     private bool _isRevealed;
     private SpriteState _spriteState = SpriteState.Unrevealed;
@@ -167,7 +171,13 @@ public sealed partial class UIMapDaridIconFlashEvent : UIMapDaridIconChampionshi
     [Storable]
     public sealed class FlashEventIcons
     {
-        [Authored(Optional = true)] internal Sprite? _derby, _duel, _radar, _checkpoint, _locked, _cooldown, _unrevealed;
+        [Authored(Optional = true)] internal Sprite? _derby;
+        [Authored(Optional = true)] internal Sprite? _duel;
+        [Authored(Optional = true)] internal Sprite? _radar;
+        [Authored(Optional = true)] internal Sprite? _checkpoint;
+        [Authored(Optional = true)] internal Sprite? _locked;
+        [Authored(Optional = true)] internal Sprite? _cooldown;
+        [Authored(Optional = true)] internal Sprite? _unrevealed;
 
         public Sprite? Derby => _derby;
         public Sprite? Duel => _duel;

@@ -8,10 +8,13 @@ namespace Zorvik.UI;
 public sealed class UIMapDaridIconRace : UIMapDaridIcon
 {
     [Authored(Optional = true)] internal MultiPointRepartition? _stars;
-    [Authored(Optional = true)] internal Image? _imageGameModeNormal, _imageGameModePressed;
-    [Authored(Optional = true)] internal SceneObject? _imageLock, _panelInfos;
+    [Authored(Optional = true)] internal Image? _imageGameModeNormal;
+    [Authored(Optional = true)] internal Image? _imageGameModePressed;
+    [Authored(Optional = true)] internal SceneObject? _imageLock;
+    [Authored(Optional = true)] internal SceneObject? _panelInfos;
     [Authored] internal List<SceneObject> _panelOffRoadList = [];
-    [Authored(Optional = true)] internal UiRect? _scalableButtonTransform, _scalableStreamingTransform;
+    [Authored(Optional = true)] internal UiRect? _scalableButtonTransform;
+    [Authored(Optional = true)] internal UiRect? _scalableStreamingTransform;
 
     /// <summary>Shown for circuits that are loaded while driving.</summary>
     [Authored(Optional = true)] internal SceneObject? _streamingImages;

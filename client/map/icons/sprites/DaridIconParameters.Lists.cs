@@ -80,9 +80,19 @@ public static partial class DaridIconParameters
         [Authored] internal List<DailySoloSpriteInfos> _dailySpriteInfos = [];
 
         // Shared by all rarities.
-        [Authored(Optional = true)] internal Sprite? _unrevealed, _unrevealedPressed, _unrevealedOutScreen, _unrevealedOutScreenPressed;
-        [Authored(Optional = true)] internal Sprite? _locked, _lockedPressed, _lockedOutScreen, _lockedOutScreenPressed;
-        [Authored(Optional = true)] internal Sprite? _shortcutUnrevealed, _shortcutUnrevealedPressed, _shortcutLocked, _shortcutLockedPressed;
+        [Authored(Optional = true)] internal Sprite? _unrevealed;
+        [Authored(Optional = true)] internal Sprite? _unrevealedPressed;
+        [Authored(Optional = true)] internal Sprite? _unrevealedOutScreen;
+        [Authored(Optional = true)] internal Sprite? _unrevealedOutScreenPressed;
+
+        [Authored(Optional = true)] internal Sprite? _locked;
+        [Authored(Optional = true)] internal Sprite? _lockedPressed;
+        [Authored(Optional = true)] internal Sprite? _lockedOutScreen;
+        [Authored(Optional = true)] internal Sprite? _lockedOutScreenPressed;
+        [Authored(Optional = true)] internal Sprite? _shortcutUnrevealed;
+        [Authored(Optional = true)] internal Sprite? _shortcutUnrevealedPressed;
+        [Authored(Optional = true)] internal Sprite? _shortcutLocked;
+        [Authored(Optional = true)] internal Sprite? _shortcutLockedPressed;
 
         public List<DailySoloSpriteInfos> DailySpriteInfos => _dailySpriteInfos;
         public Sprite? Unrevealed => _unrevealed;

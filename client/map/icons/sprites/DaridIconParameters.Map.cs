@@ -10,7 +10,9 @@ public static partial class DaridIconParameters
     public sealed class MapDaridIconParameters : DataAsset
     {
         [Authored] internal IconInfosChampSolo _champSoloInfos = new();
-        [Authored] internal IconInfosChampPvP _champPvPInfos = new(), _champPvPTicketInfos = new(), _champLeagueInfos = new();
+        [Authored] internal IconInfosChampPvP _champPvPInfos = new();
+        [Authored] internal IconInfosChampPvP _champPvPTicketInfos = new();
+        [Authored] internal IconInfosChampPvP _champLeagueInfos = new();
         [Authored] internal GameModeInfos _gameModeInfos = new();
         [Authored] internal DailySoloInfos _dailyEventSoloInfos = new();
         [Authored] internal VehicleDealerInfos _vehicleDealerInfos = new();

@@ -9,7 +9,8 @@ public static partial class DaridIconParameters
     [Storable]
     public class SpriteInfos
     {
-        [Authored(Optional = true)] internal Sprite? _spriteNormal, _spritePressed;
+        [Authored(Optional = true)] internal Sprite? _spriteNormal;
+        [Authored(Optional = true)] internal Sprite? _spritePressed;
 
         public Sprite? SpriteNormal => _spriteNormal;
         public Sprite? SpritePressed { get => _spritePressed; set => _spritePressed = value; }
@@ -21,7 +22,8 @@ public static partial class DaridIconParameters
     /// <summary>Images of a button that can be locked.</summary>
     public class SpriteInfosLockable : SpriteInfos
     {
-        [Authored(Optional = true)] internal Sprite? _spriteLocked, _spriteLockedPressed;
+        [Authored(Optional = true)] internal Sprite? _spriteLocked;
+        [Authored(Optional = true)] internal Sprite? _spriteLockedPressed;
 
         public Sprite? SpriteLocked { get => _spriteLocked; set => _spriteLocked = value; }
         public Sprite? SpriteLockedPressed { get => _spriteLockedPressed; set => _spriteLockedPressed = value; }
@@ -72,11 +74,13 @@ public static partial class DaridIconParameters
 
     public sealed class ChampSoloInfos : ChampInfos
     {
-        /// <summary>For championships with all stars.</summary>
-        [Authored(Optional = true)] internal Sprite? _spriteComplete, _spriteCompletePressed;
+        // For championships with all stars.
+        [Authored(Optional = true)] internal Sprite? _spriteComplete;
+        [Authored(Optional = true)] internal Sprite? _spriteCompletePressed;
 
-        /// <summary>For championships with at least one star in each race.</summary>
-        [Authored(Optional = true)] internal Sprite? _spriteValidated, _spriteValidatedPressed;
+        // For championships with at least one star in each race.
+        [Authored(Optional = true)] internal Sprite? _spriteValidated;
+        [Authored(Optional = true)] internal Sprite? _spriteValidatedPressed;
 
         public ChampSoloInfos()
         {
@@ -185,11 +189,14 @@ public static partial class DaridIconParameters
     {
         [Authored] internal DailyEventRarity _rarity;
 
-        /// <summary>Shown at the screen's edge.</summary>
-        [Authored(Optional = true)] internal Sprite? _spriteOutScreen, _spriteOutScreenPressed;
+        // Shown at the screen's edge.
+        [Authored(Optional = true)] internal Sprite? _spriteOutScreen;
+        [Authored(Optional = true)] internal Sprite? _spriteOutScreenPressed;
+
         [Authored(Optional = true)] internal Sprite? _spriteNormalCooldown, _spriteNormalCooldownPressed; // Stored; nothing reads them.
         [Authored(Optional = true)] internal Sprite? _spriteOutScreenCooldown, _spriteOutScreenCooldownPressed; // Stored; nothing reads them.
-        [Authored(Optional = true)] internal Sprite? _spriteShortcut, _spriteShortcutPressed;
+        [Authored(Optional = true)] internal Sprite? _spriteShortcut;
+        [Authored(Optional = true)] internal Sprite? _spriteShortcutPressed;
 
         public DailySoloSpriteInfos()
         {
@@ -225,7 +232,8 @@ public static partial class DaridIconParameters
         [Authored] internal Class _vehicleClass;
         [Authored] internal SubClass _vehicleSubClass = SubClass.A1;
         [Authored] internal int _vehicleConstructor;
-        [Authored(Optional = true)] internal Sprite? _spriteNormal, _spritePressed;
+        [Authored(Optional = true)] internal Sprite? _spriteNormal;
+        [Authored(Optional = true)] internal Sprite? _spritePressed;
 
         public VehicleDealerSpriteInfos()
         {

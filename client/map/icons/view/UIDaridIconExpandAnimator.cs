@@ -8,20 +8,27 @@ public sealed class UIDaridIconExpandAnimator : UiBehaviour
     [Storable]
     public sealed class Padding
     {
-        [Authored] internal float _left, _right, _top, _bottom;
+        [Authored] internal float _left;
+        [Authored] internal float _right;
+        [Authored] internal float _top;
+        [Authored] internal float _bottom;
     }
 
     [Authored(Optional = true)] internal UIDaridIconMenu? _daridIconMenu;
     [Authored] internal CanvasScaler _canvasScaler = null!;
 
     // Fractions of the camera's distance range. Between the two values the icons keep their state.
-    [Authored] internal float _animExpandDistanceRatio = 0.1f, _animCollapseDistanceRatio = 0.2f;
+    [Authored] internal float _animExpandDistanceRatio = 0.1f;
+    [Authored] internal float _animCollapseDistanceRatio = 0.2f;
+
     [Authored] internal Padding _borderPadding = new();
 
     private readonly List<UIDaridIcon> _iconList = [];
 
     // For each icon: whether it should be expanded, and the last state sent.
-    private readonly List<bool> _expandlist = [], _expandOldlist = [];
+    private readonly List<bool> _expandlist = [];
+    private readonly List<bool> _expandOldlist = [];
+
     private bool _animIsExpanded;
 
     private float Ratio => _daridIconMenu != null ? _daridIconMenu.GetCameraDistanceRatio() : 0f;

@@ -12,11 +12,14 @@ public sealed class UIDaridIconFrustumCuller : Component
     /// <summary>Types of icons that are culled.</summary>
     [Authored] internal List<UIMapDaridIconMenu.MapDaridIconType> _daridIconTypeFilter = [];
 
-    /// <summary>In metres.</summary>
-    [Authored] internal float _defaultIconShpereRadius = 4f, _bigIconShpereRadius = 18f;
+    // In metres.
+    [Authored] internal float _defaultIconShpereRadius = 4f;
+    [Authored] internal float _bigIconShpereRadius = 18f;
+
     [Authored] internal List<UIMapDaridIconMenu.MapDaridIconType> _bigDaridIconType = [];
 
-    private readonly List<MapInfo> _mapInfoList = [], _changedList = [];
+    private readonly List<MapInfo> _mapInfoList = [];
+    private readonly List<MapInfo> _changedList = [];
     private Camera? _currentCamera;
 
     protected override void OnWake()
@@ -53,7 +56,8 @@ public sealed class UIDaridIconFrustumCuller : Component
             _daridIconMenu.IconAdded -= OnIconAdded;
             _daridIconMenu.IconRemoved -= OnIconRemoved;
         }
-        (_map, _daridIconMenu) = (null, null);
+        _map = null;
+        _daridIconMenu = null;
     }
 
     private void OnIconAdded(UIDaridIcon icon)

@@ -29,11 +29,17 @@ public sealed class UIDaridIconOrderer : UiBehaviour
 
     // Distances are measured from the camera in metres, angles in degrees.
     [Authored] internal bool _scaleIconsByDistance;
-    [Authored] internal float _maxScaleMinDistance = 8.1f, _minScaleMaxDistance = 37f, _minimumScale = 0.5f;
+    [Authored] internal float _maxScaleMinDistance = 8.1f;
+    [Authored] internal float _minScaleMaxDistance = 37f;
+    [Authored] internal float _minimumScale = 0.5f;
     [Authored] internal bool _continuousFadeIconsByDistance;
-    [Authored] internal float _opaqueMinDistance = 8.1f, _transparentMaxDistance = 47f, _minimumAlpha;
+    [Authored] internal float _opaqueMinDistance = 8.1f;
+    [Authored] internal float _transparentMaxDistance = 47f;
+    [Authored] internal float _minimumAlpha;
     [Authored] internal bool _fadeIconsByAngle;
-    [Authored] internal float _fadeOutStartingAngle = 90f, _fadeOutEndingAngle = 150f, _minimumAngularAlpha;
+    [Authored] internal float _fadeOutStartingAngle = 90f;
+    [Authored] internal float _fadeOutEndingAngle = 150f;
+    [Authored] internal float _minimumAngularAlpha;
     [Authored] internal AngularPivotType _angularPivot;
 
     /// <summary>
@@ -48,7 +54,8 @@ public sealed class UIDaridIconOrderer : UiBehaviour
 
     // Texts fade in when the camera's distance falls to the first value, and fade out when it exceeds the second. 0 is the camera's minimum distance,
     // 1 its maximum.
-    [Authored] internal float _textFadeInDistanceRatio = 0.5f, _textFadeOutDistanceRatio = 0.52f;
+    [Authored] internal float _textFadeInDistanceRatio = 0.5f;
+    [Authored] internal float _textFadeOutDistanceRatio = 0.52f;
 
     /// <summary>In seconds.</summary>
     [Authored] internal float _textFadeTime = 0.5f;
@@ -58,8 +65,10 @@ public sealed class UIDaridIconOrderer : UiBehaviour
     private readonly Dictionary<UIDaridIcon, float> _distanceBetweenDaridIconsAndCamera = [];
     private readonly InterpolationTimer _textFadeInterpolationTimer = new();
     private readonly Comparison<UIDaridIcon> _farthestFirst;
-    private float _coeffFade, _offsetFade;
-    private bool _orderIconsByDistanceNextFrame, _textFadeIsClose = true;
+    private float _coeffFade;
+    private float _offsetFade;
+    private bool _orderIconsByDistanceNextFrame;
+    private bool _textFadeIsClose = true;
     private Listeners<Action<bool>> _textFadeChangeEvent;
 
     public UIDaridIconOrderer() => _farthestFirst = (first, second) =>

@@ -16,7 +16,8 @@ public abstract class DrawnRacesMission<T> : IGenericMission<T> where T : DrawnR
 
     /// <summary>The worst rank that still counts; negative for any.</summary>
     [DtdSerializeField] internal int _minRanking = AnyRanking;
-    [DtdSerializeField] internal int _minRaces = 1, _maxRaces = 1;
+    [DtdSerializeField] internal int _minRaces = 1;
+    [DtdSerializeField] internal int _maxRaces = 1;
 
     private readonly DuelResultListener _duels;
 

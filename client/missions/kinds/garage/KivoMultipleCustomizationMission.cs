@@ -8,7 +8,9 @@ namespace Zorvik.Kivo.Missions;
 /// <summary>Requires one or all of several changes to the car.</summary>
 public sealed class KivoMultipleCustomizationMission : MenuMission<CustomizationPerformedData>
 {
-    [DtdSerializeField] internal bool _mustChangeLivery, _mustChangeLiveryColor, _mustChangeSticker;
+    [DtdSerializeField] internal bool _mustChangeLivery;
+    [DtdSerializeField] internal bool _mustChangeLiveryColor;
+    [DtdSerializeField] internal bool _mustChangeSticker;
     [DtdSerializeField] internal ConditionCombinationType _combinationType = ConditionCombinationType.Or;
 
     public enum ConditionCombinationType

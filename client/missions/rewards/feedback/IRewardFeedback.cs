@@ -34,7 +34,8 @@ public abstract class IRewardFeedback : PopupWidget
 
     protected override void OnDestroy()
     {
-        (_callback, _revealedTrigger) = (null, default);
+        _callback = null;
+        _revealedTrigger = default;
         base.OnDestroy();
     }
 }

@@ -13,8 +13,11 @@ public abstract partial class RewardList : ISavable
     /// <summary>Copies the rewards. The copy hasn't been consumed.</summary>
     protected RewardList(RewardList other)
     {
-        (UniqueId, DeliveryType, IsLocal) = (other.UniqueId, other.DeliveryType, other.IsLocal);
-        (Rewards, Items) = ([.. other.Rewards], [.. other.Items]);
+        UniqueId = other.UniqueId;
+        DeliveryType = other.DeliveryType;
+        IsLocal = other.IsLocal;
+        Rewards = [.. other.Rewards];
+        Items = [.. other.Items];
     }
 
     public int UniqueId { get; set; }

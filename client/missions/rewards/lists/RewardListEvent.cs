@@ -8,8 +8,13 @@ public class RewardListEvent : RewardList
     {
     }
 
-    public RewardListEvent(RewardListEvent other) : base(other) =>
-        (Event, Rank, DeltaLeaguePoints, Winners) = (other.Event, other.Rank, other.DeltaLeaguePoints, [.. other.Winners]);
+    public RewardListEvent(RewardListEvent other) : base(other)
+    {
+        Event = other.Event;
+        Rank = other.Rank;
+        DeltaLeaguePoints = other.DeltaLeaguePoints;
+        Winners = [.. other.Winners];
+    }
 
     public int Event { get; set; }
     public int Rank { get; set; } = 1;

@@ -35,9 +35,13 @@ public sealed class RewardListLeague : RewardList
         if (!base.SetFromJSON(json) || !HasKeys(json, Keys.Points, Keys.League, Keys.PreviousLeague, Keys.Rank)) return false;
         LeagueLevel = ReadLevel(json[Keys.League.Value], LeagueLevel);
         PreviousLeagueLevel = ReadLevel(json[Keys.PreviousLeague.Value], PreviousLeagueLevel);
-        (Points, RankInLeague) = (json[Keys.Points.Value].AsDouble, json[Keys.Rank.Value].AsInt);
+        Points = json[Keys.Points.Value].AsDouble;
+        RankInLeague = json[Keys.Rank.Value].AsInt;
         if (HasKeys(json, Keys.StartDate, Keys.EndDate))
-            (StartDate, EndDate) = (ReadDate(json[Keys.StartDate.Value]), ReadDate(json[Keys.EndDate.Value]));
+        {
+            StartDate = ReadDate(json[Keys.StartDate.Value]);
+            EndDate = ReadDate(json[Keys.EndDate.Value]);
+        }
         if (json[Keys.LegendPoints.Value] is { } legend) LegendPoints = legend.AsDouble;
         if (json[Keys.PreviousSeasonPoints.Value] is { } previous) PreviousSeasonPoints = previous.AsDouble;
         if (json[Keys.EarnedLegendPoints.Value] is { } earned) EarnedLegendPoints = earned.AsDouble;
@@ -82,7 +86,8 @@ public sealed class RewardListLeagueLegend : RewardList
         if (!base.SetFromJSON(json) || !HasKeys(json, Keys.Points, Keys.LegendPoints, Keys.League, Keys.PreviousLeague, Keys.Rank)) return false;
         LeagueLevel = RewardListLeague.ReadLevel(json[Keys.League.Value], LeagueLevel);
         PreviousLeagueLevel = RewardListLeague.ReadLevel(json[Keys.PreviousLeague.Value], PreviousLeagueLevel);
-        (Points, LegendPoints) = (json[Keys.Points.Value].AsDouble, json[Keys.LegendPoints.Value].AsDouble);
+        Points = json[Keys.Points.Value].AsDouble;
+        LegendPoints = json[Keys.LegendPoints.Value].AsDouble;
         RankInLeague = json[Keys.Rank.Value].AsInt;
         return true;
     }

@@ -21,7 +21,8 @@ public sealed class RewardListPurchase : RewardList
     public override JSONClass ToJSONString(bool ignoreDirty)
     {
         JSONClass json = base.ToJSONString(ignoreDirty);
-        (json[Keys.Item.Value], json[Keys.Context.Value]) = (ItemId, Context);
+        json[Keys.Item.Value] = ItemId;
+        json[Keys.Context.Value] = Context;
         return json;
     }
 

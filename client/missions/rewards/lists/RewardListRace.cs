@@ -7,8 +7,13 @@ public sealed class RewardListRace : RewardListEvent
     {
     }
 
-    public RewardListRace(RewardListRace other) : base(other) => (Race, Star, DollarBonusForRewind, DollarBonusForAssistance) =
-        (other.Race, other.Star, other.DollarBonusForRewind, other.DollarBonusForAssistance);
+    public RewardListRace(RewardListRace other) : base(other)
+    {
+        Race = other.Race;
+        Star = other.Star;
+        DollarBonusForRewind = other.DollarBonusForRewind;
+        DollarBonusForAssistance = other.DollarBonusForAssistance;
+    }
 
     public int Race { get; set; }
     public int Star { get; set; }
@@ -25,7 +30,8 @@ public sealed class RewardListRace : RewardListEvent
     public override JSONClass ToJSONString(bool ignoreDirty)
     {
         JSONClass json = base.ToJSONString(ignoreDirty);
-        (json[Keys.Race.Value], json[Keys.Star.Value]) = (JSONNode.Text(Race), JSONNode.Text(Star));
+        json[Keys.Race.Value] = JSONNode.Text(Race);
+        json[Keys.Star.Value] = JSONNode.Text(Star);
         return json;
     }
 
@@ -34,7 +40,9 @@ public sealed class RewardListRace : RewardListEvent
     {
         if (!HasKeys(json, Keys.Rewards, Keys.Race, Keys.Star)) return false;
         DeliveryType = HasKeys(json, Keys.RewardDeliveryType) ? GetDeliveryType(json) : RewardDeliveryType.Instant;
-        (Event, Race, Star) = (json[Keys.Event.Value].AsInt, json[Keys.Race.Value].AsInt, json[Keys.Star.Value].AsInt);
+        Event = json[Keys.Event.Value].AsInt;
+        Race = json[Keys.Race.Value].AsInt;
+        Star = json[Keys.Star.Value].AsInt;
         return ReadContent(json);
     }
 

@@ -20,7 +20,11 @@ public abstract class RewardBase : StoredRecord
     public BezierModifier BezierModifier { get => _bezierModifier; set => _bezierModifier = value; }
 
     /// <summary>Copies the content of another instance. Subclasses ignore instances of other types.</summary>
-    public virtual void Clone(RewardBase other) => (_type, _bezierModifier) = (other._type, new BezierModifier(other._bezierModifier));
+    public virtual void Clone(RewardBase other)
+    {
+        _type = other._type;
+        _bezierModifier = new BezierModifier(other._bezierModifier);
+    }
 
     public virtual JSONNode ToJSONString() => new JSONClass
     {

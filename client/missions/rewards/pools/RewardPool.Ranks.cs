@@ -62,7 +62,9 @@ public sealed partial class RewardPool
         else if (defaultRule is not null)
         {
             RewardRule scaled = GetModifiedRewardRule(_defaultRewards, modifierInput);
-            (defaultRule._minRank, defaultRule._rewards, defaultRule._items) = (scaled._minRank, scaled._rewards, scaled._items);
+            defaultRule._minRank = scaled._minRank;
+            defaultRule._rewards = scaled._rewards;
+            defaultRule._items = scaled._items;
         }
 
         void Append(RewardRule rule, int from, int to)
@@ -92,14 +94,17 @@ public sealed partial class RewardPool
     {
         for (int i = 0, j = 0; i < pool1._rewardRules.Count && j < pool2._rewardRules.Count;)
         {
-            (RewardRule first, RewardRule second) = (pool1._rewardRules[i], pool2._rewardRules[j]);
+            RewardRule first = pool1._rewardRules[i];
+            RewardRule second = pool2._rewardRules[j];
             int rank = Math.Min(first._minRank, second._minRank);
             outPool1._rewardRules.Add(new RewardRule(rank, first._rewards));
             outPool2._rewardRules.Add(new RewardRule(rank, second._rewards));
             if (first._minRank == rank) i++;
             if (second._minRank == rank) j++;
         }
-        (outPool1._defaultRewards, outPool1._bezierModifier) = (pool1._defaultRewards.Clone(), pool1._bezierModifier);
-        (outPool2._defaultRewards, outPool2._bezierModifier) = (pool2._defaultRewards.Clone(), pool2._bezierModifier);
+        outPool1._defaultRewards = pool1._defaultRewards.Clone();
+        outPool1._bezierModifier = pool1._bezierModifier;
+        outPool2._defaultRewards = pool2._defaultRewards.Clone();
+        outPool2._bezierModifier = pool2._bezierModifier;
     }
 }

@@ -35,7 +35,11 @@ public sealed class RewardStar : RewardBase
         public List<Reward> Rewards { get => _rewards; set => _rewards = value; }
         public int Count => _rewards.Count;
 
-        public void Clone(SerializableRewardList other) => (_star, _rewards) = (other._star, RewardRule.CloneRewardList(other._rewards));
+        public void Clone(SerializableRewardList other)
+        {
+            _star = other._star;
+            _rewards = RewardRule.CloneRewardList(other._rewards);
+        }
 
         public JSONArray ToJSONArray() => Reward.ListToJSONArray(_rewards, ignoreEmpty: false);
     }

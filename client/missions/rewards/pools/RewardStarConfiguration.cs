@@ -4,8 +4,11 @@ using Keys = Zorvik.Network.QuorServer.Parameters;
 /// <summary>Coefficients of a race's rewards for each star and currency.</summary>
 public sealed class RewardStarConfiguration
 {
-    private readonly ConsumableDictionary _chocolatCoefficients = new(), _repeatCoefficients = new(),
-        _oneStarCoefficients = new(), _twoStarsCoefficients = new(), _threeStarsCoefficients = new();
+    private readonly ConsumableDictionary _chocolatCoefficients = new();
+    private readonly ConsumableDictionary _repeatCoefficients = new();
+    private readonly ConsumableDictionary _oneStarCoefficients = new();
+    private readonly ConsumableDictionary _twoStarsCoefficients = new();
+    private readonly ConsumableDictionary _threeStarsCoefficients = new();
 
     /// <summary>Not used in any calculation.</summary>
     public ConsumableDictionary ChocolatCoefficients => _chocolatCoefficients;

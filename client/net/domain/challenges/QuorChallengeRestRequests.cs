@@ -70,7 +70,8 @@ public sealed class QuorCreateChallengeRestRequest() : QuorChallengeRestRequest(
 /// <summary>Changes the state of a challenge. A player who accepts the challenge pays the stake.</summary>
 public sealed class QuorUpdateChallengeRestRequest() : QuorChallengeRestRequest(ReadState.Write, QuorServer.Actions.UpdateChallengeAction)
 {
-    private ChallengeState _newState, _oldState;
+    private ChallengeState _newState;
+    private ChallengeState _oldState;
 
     /// <summary>The services' version of the challenge; null if it was cancelled.</summary>
     public QuorChallengeProfile? Challenge { get; private set; }
@@ -79,7 +80,9 @@ public sealed class QuorUpdateChallengeRestRequest() : QuorChallengeRestRequest(
 
     public bool Perform(QuorChallengeProfile challenge, ChallengeState newState)
     {
-        (Challenge, _oldState, _newState) = (challenge, challenge.State, newState);
+        Challenge = challenge;
+        _oldState = challenge.State;
+        _newState = newState;
         SetParameter(Keys.Challenge.Value, WriteChallenge(challenge, newState));
         return Send();
     }

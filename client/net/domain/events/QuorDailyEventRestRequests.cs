@@ -98,7 +98,8 @@ public sealed class QuorDiscoverZoneRestRequest() : QuorPlayerRestRequest<QuorPl
             Logger.LogError(GetType().Name, "Cannot perform request with null OnDiscoverZone.");
             return false;
         }
-        (_zoneId, _discovered) = (zoneId, discovered);
+        _zoneId = zoneId;
+        _discovered = discovered;
         SetParameters(new Hashtable { [Keys.UID.Value] = zoneId, [Keys.Discovered.Value] = discovered });
         return Send();
     }

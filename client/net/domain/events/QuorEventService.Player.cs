@@ -167,7 +167,10 @@ public partial class QuorEventService
             if (catalog.ContainsRace(today.Race)) today.Position = catalog.FindMapElementRace(today.Race)!.Position;
             catalog.AddEvent(today);
             QuorEventProfile profile = player.MapProfile.DailyEventsProfile.GetOrCreateDailyEvent(today.UniqueID);
-            (profile.StartDate, profile.EndDate, profile.IsRegistered, profile.IsDailyEvent) = (today.StartDate, today.EndDate, true, true);
+            profile.StartDate = today.StartDate;
+            profile.EndDate = today.EndDate;
+            profile.IsRegistered = true;
+            profile.IsDailyEvent = true;
             profile.SetType(today.Type);
         }
     }

@@ -22,7 +22,10 @@ public partial class QuorGhostManagerService
             return;
         }
         if (DunvikDebugManager.Instance.DebugSettings is { LoadLocalGhosts: true })
-            (ghostsParams.LocalGhostsCount, ghostsParams.NetworkGhostsCount) = (ghostsParams.GhostsCount, 0);
+        {
+            ghostsParams.LocalGhostsCount = ghostsParams.GhostsCount;
+            ghostsParams.NetworkGhostsCount = 0;
+        }
         var result = new QuorGhostResult(ghostsEvent, ghostReceivedEvent)
         {
             LocalGhostsCountWanted = ghostsParams.LocalGhostsCount, NetworkGhostsCountWanted = ghostsParams.NetworkGhostsCount,
@@ -35,7 +38,8 @@ public partial class QuorGhostManagerService
         else if (IsOfflineAllowed)
         {
             LogDebug("No connection but Offline Mode, so get ghost from local disk.");
-            (result.LocalGhostsCountWanted, result.NetworkGhostsCountWanted) = (ghostsParams.GhostsCount, 0);
+            result.LocalGhostsCountWanted = ghostsParams.GhostsCount;
+            result.NetworkGhostsCountWanted = 0;
             LoadLocalGhosts(ghostsParams, result);
         }
         else
@@ -54,7 +58,8 @@ public partial class QuorGhostManagerService
 
     private void OnGhostsNamesReceived(QuorGhostGetNamesRestRequest request, bool success, QuorGhostResult result)
     {
-        (result.NetworkGhostsCountWanted, result.PlayerTime) = (success ? request.GhostsServerInfo.Count : 0, request.PlayerTime);
+        result.NetworkGhostsCountWanted = success ? request.GhostsServerInfo.Count : 0;
+        result.PlayerTime = request.PlayerTime;
         if (result.NetworkGhostsCountWanted > 0) LoadReceivedGhosts(request.GhostsServerInfo, result);
         else if (result.GhostsCountReceived == result.GhostsCountWanted)
             result.GhostsEvent(success, [.. result.Ghosts], result.PlayerTime == 0f ? -1f : result.PlayerTime);

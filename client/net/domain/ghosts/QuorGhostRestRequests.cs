@@ -18,7 +18,8 @@ public sealed class QuorGhostGetNamesRestRequest() : QuorPlayerRestRequest<QuorP
 
     public void AttachGhostRequestParams(QuorGhostRequestParams ghostsParams)
     {
-        (GhostsParams, GhostsCount) = (ghostsParams, ghostsParams.NetworkGhostsCount);
+        GhostsParams = ghostsParams;
+        GhostsCount = ghostsParams.NetworkGhostsCount;
         SetParameter(Keys.GhostsParams.Value, ghostsParams.ToJSONString());
     }
 
@@ -89,7 +90,8 @@ public sealed class QuorGhostUploadRestRequest() : QuorRunRestRequest(HttpTimeOu
         var parameters = new Hashtable { [Keys.GhostInfo.Value] = run.ToJSONString() };
         if (run.Ghost is not { } file) return parameters;
         AddBinaryData(Keys.File.Value, file.BytesContent ?? [], file.Name);
-        (parameters[Keys.FileName.Value], parameters[Keys.FileCategory.Value]) = (file.Name, (int)file.Category);
+        parameters[Keys.FileName.Value] = file.Name;
+        parameters[Keys.FileCategory.Value] = (int)file.Category;
         return parameters;
     }
 

@@ -19,7 +19,8 @@ public sealed class QuorDownloadPlayerProfileRestRequest() : QuorPlayerRestReque
     /// <param name="targetPlayerLogin">The player's public ID, or their ID in a social network.</param>
     public bool Perform(string targetPlayerLogin, QuorPlayerProfile.ProfileFlag profiles, SocialType socialApi)
     {
-        (_targetPlayerLogin, _socialApi) = (targetPlayerLogin, socialApi);
+        _targetPlayerLogin = targetPlayerLogin;
+        _socialApi = socialApi;
         SetParameters(new Hashtable
         {
             [Keys.LogAuthLogin.Value] = targetPlayerLogin, [Keys.SocialApi.Value] = socialApi.ToString(),

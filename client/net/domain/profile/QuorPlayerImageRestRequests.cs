@@ -20,7 +20,8 @@ public sealed class QuorUploadPlayerImageRestRequest() : QuorPlayerRestRequest<I
 public sealed class QuorGetPlayerImageLinkRestRequest() : QuorPlayerRestRequest<QuorPlayerProfile>(
     ReadState.Read, HttpTimeOut.Short, QuorServer.EndPoints.PlayerProfileEndPoint, QuorServer.Actions.GetPlayerImageAction)
 {
-    private string _targetPlayerLogin = "", _targetPlayerImageLink = "";
+    private string _targetPlayerLogin = "";
+    private string _targetPlayerImageLink = "";
 
     public string TargetPlayerImageLink => _targetPlayerImageLink;
 

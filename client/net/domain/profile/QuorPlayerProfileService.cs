@@ -80,7 +80,10 @@ public partial class QuorPlayerProfileService : QuorDomainService
 
     private void _LogoutClient(IPlayerProfile playerProfile)
     {
-        (Client.AuthLogin, Client.AuthSecret, Client.AuthToken, playerProfile._AuthSecret) = ("", "", "", "");
+        Client.AuthLogin = "";
+        Client.AuthSecret = "";
+        Client.AuthToken = "";
+        playerProfile._AuthSecret = "";
         Client._State = playerProfile._State = SigninState.NotSigned;
         playerProfile._MultiplayerState = IPlayerProfile.MultiplayerSigningState.NotSigned;
     }

@@ -15,7 +15,8 @@ public readonly record struct PlayerNickname(SocialType SocialType, string UserI
 public sealed class QuorGetConnectedFriendsRestRequest() : QuorPlayerRestRequest<IPlayerProfile>(
     ReadState.Read, HttpTimeOut.Short, QuorServer.EndPoints.PlayerProfileEndPoint, QuorServer.Actions.GetConnectedFriendsAction)
 {
-    private readonly List<Friend> _connectedFriends = [], _unconnectedFriends = [];
+    private readonly List<Friend> _connectedFriends = [];
+    private readonly List<Friend> _unconnectedFriends = [];
     private Friend[] _friends = [];
 
     public Friend[] ConnectedFriends => [.. _connectedFriends];

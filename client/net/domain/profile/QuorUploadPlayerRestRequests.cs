@@ -43,7 +43,8 @@ public abstract class QuorUploadOwnerRestRequest(HttpTimeOut httpTimeOut, string
     /// <param name="ignoreDirty">Whether to send unchanged values as well.</param>
     public void AttachOwnerProfile(IQuorJobsOwnerProfile ownerProfile, bool ignoreDirty)
     {
-        (PlayerProfile, IgnoreDirty) = (ownerProfile, ignoreDirty);
+        PlayerProfile = ownerProfile;
+        IgnoreDirty = ignoreDirty;
         Hashtable parameters = BuildParameters(ownerProfile);
         foreach (DictionaryEntry extra in GetExtraParameters()) parameters[extra.Key] = extra.Value;
         SetParameters(parameters);

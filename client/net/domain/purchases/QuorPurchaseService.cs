@@ -10,7 +10,8 @@ namespace Network;
 /// </summary>
 public class QuorPurchaseService : QuorDomainService
 {
-    private const string NotLoggedIn = "Player needs to be logged in to make purchase", Failure = "Fail to purchase item.";
+    private const string NotLoggedIn = "Player needs to be logged in to make purchase";
+    private const string Failure = "Fail to purchase item.";
 
     public void PerformPurchase(QuorPurchaseContext context, IPlayerProfile player, Action<bool, ConsumablesDictionary, List<RewardList>>? callback,
         TimeSpan? delay = null, QuorHttpRestRequestPool? requestPool = null) => PerformPurchase([context], player, callback, delay, requestPool);

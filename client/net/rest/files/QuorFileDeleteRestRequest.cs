@@ -13,8 +13,12 @@ public sealed class QuorFileDeleteRestRequest() : QuorServiceRestRequest(ReadSta
     /// <summary>The version of the server's file set after the deletion; null if the response doesn't contain it.</summary>
     public int? DatabaseVersion { get; private set; }
 
-    public void AttachFileToDelete(string fileNameToDelete, int fileUniqueId, IFileCategory category) =>
-        (_fileNameToDelete, _fileUniqueId, _category) = (fileNameToDelete, fileUniqueId, category);
+    public void AttachFileToDelete(string fileNameToDelete, int fileUniqueId, IFileCategory category)
+    {
+        _fileNameToDelete = fileNameToDelete;
+        _fileUniqueId = fileUniqueId;
+        _category = category;
+    }
 
     public override bool Perform()
     {

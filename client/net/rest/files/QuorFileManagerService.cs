@@ -75,7 +75,8 @@ public sealed class QuorFileManagerService : HttpRequestManager
         if (!HasFile(file)) return;
         var request = CreateRequest<QuorPublicFileDownloadRestRequest>(delay);
         request.AttachFileToDownload(file!);
-        (request.UnloadFromMemoryAfterDownload, request.RaiseErrorIfNotFound) = (unloadAfterUpdate, raiseErrorIfNotFound);
+        request.UnloadFromMemoryAfterDownload = unloadAfterUpdate;
+        request.RaiseErrorIfNotFound = raiseErrorIfNotFound;
         request.ResponseEvent = isSuccess =>
         {
             if (isSuccess) SaveFile(file!, request.UnloadFromMemoryAfterDownload);

@@ -44,7 +44,9 @@ public class QuorFilesDownloadRestRequest() : QuorServiceRestRequest(ReadState.R
         if (!int.TryParse(part.FileUniqueID, NumberStyles.Integer, CultureInfo.InvariantCulture, out int uniqueId)
             || (part.FileCategoryID.Length > 0
                 && !int.TryParse(part.FileCategoryID, NumberStyles.Integer, CultureInfo.InvariantCulture, out category))) return false;
-        (file.Version, file.Category, file.UniqueId) = (part.Fileversion, (IFileCategory)category, uniqueId);
+        file.Version = part.Fileversion;
+        file.Category = (IFileCategory)category;
+        file.UniqueId = uniqueId;
         file.BytesContent = part.FileContent;
         return true;
     }

@@ -29,7 +29,8 @@ public sealed class QuorGetFilesVersionRestRequest() : QuorServiceRestRequest(Re
     {
         JSONNode? reply = JSONNode.Parse(response.Content);
         if (reply?[QuorServer.Parameters.FilesVersionID.Value] is not { } version) return true;
-        (_hasUpdate, _databaseVersion) = (true, version.AsInt);
+        _hasUpdate = true;
+        _databaseVersion = version.AsInt;
         _updatedFiles.Clear();
         foreach (JSONNode? file in reply[QuorServer.Parameters.Files.Value].AsArray)
         {

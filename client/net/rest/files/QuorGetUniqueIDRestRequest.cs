@@ -6,7 +6,8 @@ namespace Network;
 /// <summary>Requests unused file IDs from the server that assigns them.</summary>
 public sealed class QuorGetUniqueIDRestRequest() : QuorServiceRestRequest(ReadState.Write, Security.None, HttpTimeOut.Short)
 {
-    private const string EndPointName = "/ids/", Id = "id";
+    private const string EndPointName = "/ids/";
+    private const string Id = "id";
 
     private int[] _uniqueIds = [];
 

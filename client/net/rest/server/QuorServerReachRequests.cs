@@ -48,7 +48,8 @@ public sealed class QuorServerCustomRestRequest() : QuorServiceRestRequest(ReadS
 
     public bool Perform(string basePoint, string endPoint, Security security)
     {
-        (_isForOthers, _secureRequest) = (true, security);
+        _isForOthers = true;
+        _secureRequest = security;
         return Perform(basePoint, endPoint);
     }
 

@@ -74,7 +74,10 @@ public sealed class CameraIntroManager
         if (Transitions.TransitionManager.TryGetInstance is { } transition) transition.TransitionFinishedEvent -= SubscribeToSkip;
         _finishedEvent = default;
         _loadCameraIntroOperation?.Delete();
-        (_common, _introCameraAnimationEvent, _introCamera, _loadCameraIntroOperation) = (null, null, null, null);
+        _common = null;
+        _introCameraAnimationEvent = null;
+        _introCamera = null;
+        _loadCameraIntroOperation = null;
     }
 
     private SceneObject Root => _introCamera!.Transform.Parent is { } parent ? parent.SceneObject : _introCamera.SceneObject;
@@ -132,7 +135,9 @@ public sealed class CameraIntroManager
         _menuContext?.Leave();
         EngineObject.Destroy(Root);
         EngineObject.Destroy(_common.SceneObject);
-        (_menuContext, _introCamera, _common) = (null, null, null);
+        _menuContext = null;
+        _introCamera = null;
+        _common = null;
         _finishedEvent.Alive?.Invoke();
     }
 }

@@ -21,7 +21,9 @@ public sealed class CameraProceduralAnimation : Component
     /// <summary>The race segments in which the shot can be used.</summary>
     [Authored] internal List<SegmentType> _availableSegments = [];
 
-    private bool _playing, _fadeOut, _revert;
+    private bool _playing;
+    private bool _fadeOut;
+    private bool _revert;
     private float _currentAnimTime;
     private Listeners<Action> _onAnimationFinished;
 
@@ -37,10 +39,12 @@ public sealed class CameraProceduralAnimation : Component
 
     public void Play(bool backward, bool reset)
     {
-        (_revert, _playing) = (backward, true);
+        _revert = backward;
+        _playing = true;
         if (reset)
         {
-            (_currentAnimTime, _fadeOut) = (0f, false);
+            _currentAnimTime = 0f;
+            _fadeOut = false;
             GetComponent<CameraFadeAnimation>()?.TryFadeIn(_crossFadeTime * 0.5f);
         }
         // Move immediately. Otherwise one frame would show where the last shot ended.
@@ -61,7 +65,9 @@ public sealed class CameraProceduralAnimation : Component
             Interpolate(_currentAnimTime / _animTime);
             return;
         }
-        (_currentAnimTime, _fadeOut, _playing) = (0f, false, false);
+        _currentAnimTime = 0f;
+        _fadeOut = false;
+        _playing = false;
         _onAnimationFinished.Alive?.Invoke();
     }
 
@@ -70,9 +76,11 @@ public sealed class CameraProceduralAnimation : Component
     private void Interpolate(float progress)
     {
         if (_revert) progress = 1f - progress;
-        DynamicAnimationWayPoint from = _dynamicPoints[0], to = _dynamicPoints[1];
+        DynamicAnimationWayPoint from = _dynamicPoints[0];
+        DynamicAnimationWayPoint to = _dynamicPoints[1];
         bool isTurned = _xRelativeToRight && from.Entity!.InverseTransformPoint(to.GetEntityPos()).X < 0f;
-        float share = _interpolations[0].Evaluate(progress), time = progress * _animTime;
+        float share = _interpolations[0].Evaluate(progress);
+        float time = progress * _animTime;
         Transform.Position = Vector3.Lerp(from.GetPosition(time, isTurned), to.GetPosition(time, isTurned), share);
         Transform.LookAt(Vector3.Lerp(from.GetLookAt(time, isTurned), to.GetLookAt(time, isTurned), share));
     }

@@ -27,7 +27,11 @@ public sealed class DynamicAnimationWayPoint
     public int EntityIndex => _entityIndex;
     public Transform? Entity { get; private set; }
 
-    public void SetEntity(Transform car) => (Entity, _extents) = (car, car.GetComponent<Dynamics>()!.LocalBounds.Extents);
+    public void SetEntity(Transform car)
+    {
+        Entity = car;
+        _extents = car.GetComponent<Dynamics>()!.LocalBounds.Extents;
+    }
 
     public Vector3 GetEntityPos() => Entity!.Position;
 

@@ -1,7 +1,8 @@
 /// <summary>Two zones of the screen with the same centre. A position outside the larger zone is moved to the edge of the smaller zone.</summary>
 public sealed class CameraComfortZone : IEquatable<CameraComfortZone>
 {
-    private Vector2 _uncomfortableZoneExtents = new(0.4f, 0.4f), _comfortableZoneExtents = new(0.25f, 0.25f);
+    private Vector2 _uncomfortableZoneExtents = new(0.4f, 0.4f);
+    private Vector2 _comfortableZoneExtents = new(0.25f, 0.25f);
 
     /// <summary>Half the zone's size, as a fraction of the screen.</summary>
     public Vector2 UncomfortableZoneExtents { get => _uncomfortableZoneExtents; set => _uncomfortableZoneExtents = Clamp(value); }
@@ -26,7 +27,8 @@ public sealed class CameraComfortZone : IEquatable<CameraComfortZone>
         var screen = new Vector2(Screen.Width, Screen.Height);
         var center = new Vector3(screen.X * ZonesCenter.X, screen.Y * ZonesCenter.Y, 0f);
         Vector3 fromCenter = screenPosition - center;
-        float factor = 1f, limit = screen.Y * _uncomfortableZoneExtents.Y;
+        float factor = 1f;
+        float limit = screen.Y * _uncomfortableZoneExtents.Y;
         bool isBeside = MathF.Abs(fromCenter.X) > MathF.Floor(screen.X * _uncomfortableZoneExtents.X);
         if (isBeside)
         {

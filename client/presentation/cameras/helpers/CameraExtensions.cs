@@ -13,7 +13,12 @@ public static class CameraExtensions
     /// <summary>The view frustum of a camera, stored for the current frame.</summary>
     private sealed class CameraFrustumParameters
     {
-        private float nearClipPlane, farClipPlane, aspectRatio, tangY, sphereFactorY, sphereFactorX;
+        private float nearClipPlane;
+        private float farClipPlane;
+        private float aspectRatio;
+        private float tangY;
+        private float sphereFactorY;
+        private float sphereFactorX;
         private Matrix4x4 worldToLocalMatrix;
         private int _lastUpdateFrame = -1;
 
@@ -22,7 +27,9 @@ public static class CameraExtensions
             if (_lastUpdateFrame == Clock.FrameCount && !forceUpdate) return;
             _lastUpdateFrame = Clock.FrameCount;
             worldToLocalMatrix = camera.Transform.WorldToLocal;
-            (aspectRatio, nearClipPlane, farClipPlane) = (camera.Aspect, camera.NearPlane, camera.FarPlane);
+            aspectRatio = camera.Aspect;
+            nearClipPlane = camera.NearPlane;
+            farClipPlane = camera.FarPlane;
             float half = camera.FieldOfView * Maths.ToRadians * 0.5f;
             tangY = MathF.Tan(half);
             sphereFactorY = 1f / MathF.Cos(half);
@@ -32,11 +39,14 @@ public static class CameraExtensions
         public FrustumState Find(Vector3 center, float radius)
         {
             Vector3 place = worldToLocalMatrix.MultiplyPoint3x4(center);
-            float height = place.Z * tangY, width = height * aspectRatio;
+            float height = place.Z * tangY;
+            float width = height * aspectRatio;
             // How far the sphere's centre is outside the frustum in each direction. Negative values are inside.
             float depth = MathF.Max(place.Z - farClipPlane, nearClipPlane - place.Z);
-            float above = MathF.Abs(place.Y) - height, beside = MathF.Abs(place.X) - width;
-            float reachY = sphereFactorY * radius, reachX = sphereFactorX * radius;
+            float above = MathF.Abs(place.Y) - height;
+            float beside = MathF.Abs(place.X) - width;
+            float reachY = sphereFactorY * radius;
+            float reachX = sphereFactorX * radius;
             if (depth > radius || above > reachY || beside > reachX) return FrustumState.Outside;
             return depth > -radius || above > -reachY || beside > -reachX ? FrustumState.Intersects : FrustumState.Inside;
         }
@@ -81,7 +91,8 @@ public static class CameraExtensions
             if (plane.GetSide(end)) continue;
             var ray = new Ray(start, plane.GetSide(start) ? translation : -translation);
             if (!plane.RayCast(ray, out float distance)) continue;
-            Vector3 hit = ray.GetPoint(distance), edge = Vector3.Cross(plane.Normal, constrainedPlaneNormal);
+            Vector3 hit = ray.GetPoint(distance);
+            Vector3 edge = Vector3.Cross(plane.Normal, constrainedPlaneNormal);
             end = hit + (edge == Vector3.Zero ? Vector3.ProjectOnPlane(end - hit, plane.Normal) : Vector3.Project(end - hit, edge));
         }
         return end;

@@ -11,7 +11,9 @@ public sealed class CameraTravelManager
 {
     private readonly List<CameraTravelParabolic> _travellingCameraList = [];
     private Map.Map? _map;
-    private bool _startInitialized, _lateTravelConsumed, _dezoomConsumed;
+    private bool _startInitialized;
+    private bool _lateTravelConsumed;
+    private bool _dezoomConsumed;
     private List<MapIconToFocusHelper.IconToFocus> _customLateTravelFocusList = [];
 
     /// <summary>The target of the travel that follows the opening zoom.</summary>
@@ -19,7 +21,8 @@ public sealed class CameraTravelManager
 
     /// <summary>Number of cameras that this manager has on the stack.</summary>
     private int _pushedCameraCount;
-    private Listeners<Action> _travelStartedEvent, _travelEndedEvent;
+    private Listeners<Action> _travelStartedEvent;
+    private Listeners<Action> _travelEndedEvent;
 
     public CameraTravelManager(Map.Map map)
     {
@@ -162,7 +165,9 @@ public sealed class CameraTravelManager
             map.CameraDezoom?.Delete();
             map.CameraNewZone?.Delete();
         }
-        (_map, _travelStartedEvent, _travelEndedEvent) = (null, default, default);
+        _map = null;
+        _travelStartedEvent = default;
+        _travelEndedEvent = default;
     }
 
     private (MapInfo? Event, MapInfo? Target) Find(int eventID, int targetID)

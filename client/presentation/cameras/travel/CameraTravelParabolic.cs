@@ -15,16 +15,22 @@ public sealed class CameraTravelParabolic : Component
     [Authored] internal float _nearEndCoef = 0.6f;
 
     // In metres. Up to the minimum distance, the path is flat. From the maximum distance on, the arc has its full height.
-    [Authored] internal float _parabolicMinDistance = 20f, _parabolicMaxDistance = 50f;
+    [Authored] internal float _parabolicMinDistance = 20f;
+    [Authored] internal float _parabolicMaxDistance = 50f;
 
     /// <summary>In metres.</summary>
     [Authored] internal float _parabolicHeight;
 
-    private float _totalTime, _timer, _totalDistance;
-    private Vector3 _startPosition, _endPosition;
-    private Quaternion _startRotation, _endRotation;
+    private float _totalTime;
+    private float _timer;
+    private float _totalDistance;
+    private Vector3 _startPosition;
+    private Vector3 _endPosition;
+    private Quaternion _startRotation;
+    private Quaternion _endRotation;
     private bool _nearEventDone;
-    private Listeners<Action> _travelEndedEvent, _travelNearEndedEvent;
+    private Listeners<Action> _travelEndedEvent;
+    private Listeners<Action> _travelNearEndedEvent;
 
     public event Action TravelEnded { add => _travelEndedEvent.Add(value); remove => _travelEndedEvent.Remove(value); }
     public event Action TravelNearEndedEvent { add => _travelNearEndedEvent.Add(value); remove => _travelNearEndedEvent.Remove(value); }
@@ -45,8 +51,13 @@ public sealed class CameraTravelParabolic : Component
     /// <param name="duration">In seconds. With 0 the camera arrives before the call returns.</param>
     public void Travel(Vector3 startPosition, Quaternion startRotation, Vector3 endPosition, Quaternion endRotation, float duration)
     {
-        (_nearEventDone, _totalTime, _timer) = (false, duration, 0f);
-        (_startPosition, _startRotation, _endPosition, _endRotation) = (startPosition, startRotation, endPosition, endRotation);
+        _nearEventDone = false;
+        _totalTime = duration;
+        _timer = 0f;
+        _startPosition = startPosition;
+        _startRotation = startRotation;
+        _endPosition = endPosition;
+        _endRotation = endRotation;
         _totalDistance = ((endPosition - startPosition) with { Y = 0f }).Length;
         IsTravelling = duration > 0f;
         Apply(IsTravelling ? 0f : 1f);
@@ -56,7 +67,8 @@ public sealed class CameraTravelParabolic : Component
     public void Delete()
     {
         IsTravelling = false;
-        (_travelEndedEvent, _travelNearEndedEvent) = (default, default);
+        _travelEndedEvent = default;
+        _travelNearEndedEvent = default;
     }
 
     protected override void OnFrame()

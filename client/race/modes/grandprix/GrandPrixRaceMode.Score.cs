@@ -11,7 +11,8 @@ namespace Zorvik.Kivo.Race;
 // The player's score and its points. The score is sent to the services when the player leaves the race.
 public sealed partial class GrandPrixRaceMode
 {
-    private float _playerScore, _playerSubScore;
+    private float _playerScore;
+    private float _playerSubScore;
     private bool _isScoreSent;
 
     /// <summary>When the current attempt began. If that was before the end of the grand prix, the attempt counts, however long the player pauses.</summary>
@@ -81,14 +82,22 @@ public sealed partial class GrandPrixRaceMode
         KivoEventObjectiveTypeHelper.ConvertSubScoreToServer(type, subScore), GSExtensions.TicksSinceBaseTime(_attemptStart));
 
     /// <summary>Begins an attempt. The best earlier result is kept until the player beats it.</summary>
-    private void BeginAttempt() => (_playerScore, _playerSubScore, HasCrossedEndLine, _isScoreSent, BestPreviousAttempt) = (0f, 0f, false, false, _savedAttempt);
+    private void BeginAttempt()
+    {
+        _playerScore = 0f;
+        _playerSubScore = 0f;
+        HasCrossedEndLine = false;
+        _isScoreSent = false;
+        BestPreviousAttempt = _savedAttempt;
+    }
 
     private void SaveScore(int points)
     {
         GrandPrixAttempt driven = new(_playerScore, _playerSubScore, points);
         if (GetGPEventSession()?.Objectives is not { } objective || BestPreviousAttempt is { } better && (HasBegunTooLate || !driven.IsBetterThan(better))) return;
         GrandPrixScore? former = _savedScore;
-        (_savedScore, _savedAttempt) = (Describe(objective.ObjectiveType, _playerScore, _playerSubScore), driven);
+        _savedScore = Describe(objective.ObjectiveType, _playerScore, _playerSubScore);
+        _savedAttempt = driven;
         UnconfirmedScores.Add(_savedScore, former);
     }
 
@@ -128,11 +137,13 @@ public sealed partial class GrandPrixRaceMode
         switch (Segment)
         {
             case SegmentType.Qualifying:
-                (_playerScore, _playerSubScore) = (time, 0f);
+                _playerScore = time;
+                _playerSubScore = 0f;
                 points = GetRewardPointsQualif(time);
                 break;
             case SegmentType.RaceStart or SegmentType.Overtaking or SegmentType.RaceFinish:
-                (_playerScore, _playerSubScore) = (data.VehicleActor!.RaceRanking, time);
+                _playerScore = data.VehicleActor!.RaceRanking;
+                _playerSubScore = time;
                 points = GetRewardPointsRace(_playerScore, time);
                 break;
             default:
@@ -175,7 +186,11 @@ public sealed partial class GrandPrixRaceMode
             sessionPoint = session?.Points ?? 0, sessionPreviousBestPoint = session?.BestPoints ?? 0,
         };
         if (IsQualifying) report.qualiBestTime = _playerScore;
-        else (report.racePosition, report.raceBestTime) = ((int)_playerScore, _playerSubScore);
+        else
+        {
+            report.racePosition = (int)_playerScore;
+            report.raceBestTime = _playerSubScore;
+        }
         service.FinishSession(IPlayerProfileGameContext.GetAnalyticsPlayerData(), report);
 
         int CountPassed(int from) => profile.ProgressiveReward.Keys.Count(threshold => threshold >= from && threshold <= profile.Points);

@@ -14,7 +14,8 @@ internal sealed record GrandPrixAttempt(float Score, float SubScore, int Points)
 /// <summary>The result of a session: the player's score, the one to beat, and the points.</summary>
 public sealed class GrandPrixRewardsHolder : IRewardsHolder
 {
-    private readonly GrandPrixGPEventResult _playerScore = new(), _objectiveScore = new();
+    private readonly GrandPrixGPEventResult _playerScore = new();
+    private readonly GrandPrixGPEventResult _objectiveScore = new();
 
     public int RerwardPoints { get; set; }
 

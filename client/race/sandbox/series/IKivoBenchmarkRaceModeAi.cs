@@ -47,7 +47,8 @@ public abstract class IKivoBenchmarkRaceModeAi : IBenchmarkRaceModeAi
 
     protected AiResultData GetOrCreateResultData(Racer racer)
     {
-        (int pi, float ratio) = (KivoSandboxRulesHelpers.GetPi(racer), racer.Actor!.Controller!.BaseAiRatio);
+        int pi = KivoSandboxRulesHelpers.GetPi(racer);
+        float ratio = racer.Actor!.Controller!.BaseAiRatio;
         if (_aiResultsData.Find(result => result.PlayerSettingsIndex == CurrentPlayerSettingsIndex && result.Pi == pi
             && MathF.Abs(result.AiRatio - ratio) < SameRatio) is { } existing) return existing;
         _aiResultsData.Add(new AiResultData(CurrentPlayerSettingsIndex, pi, ratio));

@@ -34,7 +34,8 @@ public sealed partial class KivoSandboxBackboneRules : DataAsset, ISandboxModePr
         raceMode.MakeAiManager();
         DynamicsManager vehicles = DynamicsManager.Instance;
         vehicles.IsRewindModeEnabled = false;
-        (vehicles.BehaviourAnalyzerType, vehicles.StartContextType) = (typeof(SafetyRating), typeof(KivoStartContext));
+        vehicles.BehaviourAnalyzerType = typeof(SafetyRating);
+        vehicles.StartContextType = typeof(KivoStartContext);
         DunvikDebugManager.Instance.DebugSettings.ApplyTo(vehicles);
     }
 
@@ -94,7 +95,8 @@ public sealed partial class KivoSandboxBackboneRules : DataAsset, ISandboxModePr
     {
         RacerProgression.StartLineCrossedEvent -= OnStartLineCrossed;
         DynamicsManager vehicles = DynamicsManager.Instance;
-        (vehicles.BehaviourAnalyzerType, vehicles.StartContextType) = (null, null);
+        vehicles.BehaviourAnalyzerType = null;
+        vehicles.StartContextType = null;
         GameManager.Instance.PopToSpecificMode(SceneNames.MainMenu, GameManager.DunvikGameModes.MainMenu);
     }
 

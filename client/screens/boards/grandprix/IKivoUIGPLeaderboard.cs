@@ -10,7 +10,8 @@ public abstract class IKivoUIGPLeaderboard : UILeaderboard
 {
     /// <summary>Message that replaces the list if it is empty or the player isn't ranked.</summary>
     [Authored(Optional = true)] internal LocalizedRichText? _emptyMessageText;
-    [Authored] internal LocalizedString _noLeaderboardText = new(), _notRankedText = new();
+    [Authored] internal LocalizedString _noLeaderboardText = new();
+    [Authored] internal LocalizedString _notRankedText = new();
 
     /// <summary>The board that is shown. Other screens may show the same board, so it is never deleted here.</summary>
     public ISeriesLeaderBoard? CurrentLeaderboard { get; private set; }
@@ -28,8 +29,10 @@ public abstract class IKivoUIGPLeaderboard : UILeaderboard
     public virtual bool LoadLeaderboardFinished(ISeasonalContentDescription? contentDescription, ISeriesLeaderBoard? leaderboardGPEvent)
     {
         ResetLeaderboard();
-        (ContentDescription, CurrentLeaderboard) = (contentDescription, leaderboardGPEvent);
-        bool isPlayerMissing = NeedPLayer && !CanBeRanked, isShown = !isPlayerMissing && leaderboardGPEvent is { Rows.Count: > 0 };
+        ContentDescription = contentDescription;
+        CurrentLeaderboard = leaderboardGPEvent;
+        bool isPlayerMissing = NeedPLayer && !CanBeRanked;
+        bool isShown = !isPlayerMissing && leaderboardGPEvent is { Rows.Count: > 0 };
         if (isShown) _scrollRect.SceneObject.SetActive(true);
         OnLeaderboardReceived(isShown);
         if (!isShown) _scrollRect.SceneObject.SetActive(false);
@@ -69,7 +72,8 @@ public abstract class IKivoUIGPLeaderboard : UILeaderboard
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        (CurrentLeaderboard, ContentDescription) = (null, null);
+        CurrentLeaderboard = null;
+        ContentDescription = null;
     }
 
     private protected static bool CanBeRankedOnEvent(int eventUID) => GPEventManager.TryGetInstance?.GetCurrentGPEventProfile(eventUID)?.CanBeRanked() == true;

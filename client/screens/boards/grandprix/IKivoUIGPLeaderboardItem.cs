@@ -12,12 +12,18 @@ public class IKivoUIGPLeaderboardItem : UILeaderboardItem
     private static readonly Color _grey = new(0.5f, 0.5f, 0.5f);
 
     [Authored] internal Image _background = null!;
-    [Authored(Optional = true)] internal Image? _rankBackground, _teamColor, _flag, _helmet, _car;
+    [Authored(Optional = true)] internal Image? _rankBackground;
+    [Authored(Optional = true)] internal Image? _teamColor;
+    [Authored(Optional = true)] internal Image? _flag;
+    [Authored(Optional = true)] internal Image? _helmet;
+    [Authored(Optional = true)] internal Image? _car;
     [Authored(Optional = true)] internal Label? _racerName;
 
     /// <summary>Contains "%%points%%".</summary>
     [Authored(Optional = true)] internal LocalizedRichText? _pointsText;
-    [Authored] internal Color _playerBackgroundColor = _grey, _playerTextColor = Color.Black, _defaultTextColor = Color.White;
+    [Authored] internal Color _playerBackgroundColor = _grey;
+    [Authored] internal Color _playerTextColor = Color.Black;
+    [Authored] internal Color _defaultTextColor = Color.White;
     [Authored] internal List<ColorByTier> _colorsByTier = [];
 
     /// <summary>Row colours for one reward quality.</summary>
@@ -25,7 +31,9 @@ public class IKivoUIGPLeaderboardItem : UILeaderboardItem
     public sealed class ColorByTier
     {
         [Authored] internal RewardQuality _rewardQuality;
-        [Authored] internal Color _evenRowBackgroundColor = _grey, _oddRowBackgroundColor = _grey, _rankBackgroundColor = _grey;
+        [Authored] internal Color _evenRowBackgroundColor = _grey;
+        [Authored] internal Color _oddRowBackgroundColor = _grey;
+        [Authored] internal Color _rankBackgroundColor = _grey;
     }
 
     public override void Init(InitializationParameters parameters)
@@ -56,7 +64,8 @@ public class IKivoUIGPLeaderboardItem : UILeaderboardItem
         if (_racerName != null)
         {
             string name = isPlayer && NicknameManager.TryGetInstance is { } names ? names.RetrieveOwnName() : rankField.Nickname;
-            (_racerName.Text, _racerName.Color) = (Label.WithoutTags(name), textColor);
+            _racerName.Text = Label.WithoutTags(name);
+            _racerName.Color = textColor;
         }
         ShowPoints(_pointsText, (int)rankField.Value, textColor);
         if (_teamColor != null) _teamColor.Color = rankField.TeamColor;

@@ -8,8 +8,10 @@ public sealed class KivoUIGPEventLeaderboard : IKivoUIGPLeaderboard
     /// <summary>-1 for the players ranked around the player.</summary>
     [Authored] internal int _tier = -1;
 
-    /// <summary>Labels that mark the player's own tier.</summary>
-    [Authored(Optional = true)] internal Component? _goldTierLabel, _silverTierLabel, _bronzeTierLabel;
+    // Labels that mark the player's own tier.
+    [Authored(Optional = true)] internal Component? _goldTierLabel;
+    [Authored(Optional = true)] internal Component? _silverTierLabel;
+    [Authored(Optional = true)] internal Component? _bronzeTierLabel;
 
     public int Tier => _tier;
 

@@ -6,7 +6,8 @@ namespace Zorvik.Kivo.Leaderboards;
 /// <summary>A player's row on the leaderboard of a season. Shows the player's level and how many grands prix they have driven.</summary>
 public sealed class KivoUIGPSeasonLeaderboardItem : IKivoUIGPLeaderboardItem
 {
-    [Authored(Optional = true)] internal Label? _roundsText, _levelText;
+    [Authored(Optional = true)] internal Label? _roundsText;
+    [Authored(Optional = true)] internal Label? _levelText;
 
     protected override RewardQuality ComputeRewardQuality(int eventUID, int tier)
     {

@@ -32,5 +32,9 @@ public sealed class LeaderboardItemRankImage : Component
         else if (found.RankSprite != null) _rankImage.Sprite = found.RankSprite;
     }
 
-    protected override void OnWake() => (_originalSprite, _originalColor) = (_rankImage.Sprite, _rankImage.Color);
+    protected override void OnWake()
+    {
+        _originalSprite = _rankImage.Sprite;
+        _originalColor = _rankImage.Color;
+    }
 }

@@ -29,7 +29,8 @@ public abstract class UILeaderboard : Component
     /// <summary>Rows that are added to the list in a single call, because each call updates all visible rows.</summary>
     private readonly List<ScrollRectItem.InitializationParameters> _rows = [];
 
-    private bool _isLoadingLeaderboard, _isLeaderboardLoaded;
+    private bool _isLoadingLeaderboard;
+    private bool _isLeaderboardLoaded;
     private UILeaderboardItem? _currentItem;
     private Listeners<Action> _loadingStartedEvent;
     private Listeners<Action<bool>> _loadingFinishedEvent;
@@ -79,7 +80,9 @@ public abstract class UILeaderboard : Component
             ShowContent();
         }
         if (_emptyLeaderboardGroup != null) _emptyLeaderboardGroup.SetActive(false);
-        (_isLoadingLeaderboard, _isLeaderboardLoaded, PlayerIndex) = (false, false, None);
+        _isLoadingLeaderboard = false;
+        _isLeaderboardLoaded = false;
+        PlayerIndex = None;
     }
 
     /// <summary>Replaces the column header by a copy of the given one. Returns the copy.</summary>
@@ -192,7 +195,9 @@ public abstract class UILeaderboard : Component
 
     protected override void OnDestroy()
     {
-        (_loadingStartedEvent, _loadingFinishedEvent, _currentItem) = (default, default, null);
+        _loadingStartedEvent = default;
+        _loadingFinishedEvent = default;
+        _currentItem = null;
         ResetLeaderboard();
     }
 

@@ -24,7 +24,8 @@ public class UILeaderboardItem : ScrollRectItem
 
     private RankField? _currentRankField;
     private LoadPortraitRequestEmitter? _emitter;
-    private bool _portraitLoading, _portraitLoaded;
+    private bool _portraitLoading;
+    private bool _portraitLoaded;
 
     public RankField? CurrentRankField { get => _currentRankField; set => _currentRankField = value; }
     public PlayerNameText? TextPlayerName => _textPlayerName;
@@ -105,7 +106,9 @@ public class UILeaderboardItem : ScrollRectItem
     protected override void OnDestroy()
     {
         Clear();
-        (_currentPlayerUIObjects, _currentPlayerSwitchers, _tierSwitchers) = ([], [], []);
+        _currentPlayerUIObjects = [];
+        _currentPlayerSwitchers = [];
+        _tierSwitchers = [];
         base.OnDestroy();
     }
 
@@ -114,7 +117,9 @@ public class UILeaderboardItem : ScrollRectItem
     {
         _currentRankField = null;
         PortraitManager.CancelPortraitLoad(_emitter);
-        (_emitter, _portraitLoading, _portraitLoaded) = (null, false, false);
+        _emitter = null;
+        _portraitLoading = false;
+        _portraitLoaded = false;
         if (_profileImage == null) return;
         PortraitManager.ReleaseSprite(_profileImage.Sprite);
         _profileImage.Sprite = null;
@@ -140,7 +145,8 @@ public class UILeaderboardItem : ScrollRectItem
     /// <summary>Shows a portrait. May be called twice: with a flag first, and with the portrait later.</summary>
     private void ShowPortrait(Sprite? portrait)
     {
-        (_portraitLoading, _portraitLoaded) = (false, true);
+        _portraitLoading = false;
+        _portraitLoaded = true;
         _profileImage!.Sprite = portrait;
         _profileImage.SceneObject.SetActive(true);
     }

@@ -19,7 +19,8 @@ public class RankTabItem : Component
 
     public void SetInfo(int id, string rankText, Color backgroundColor, Action<RankTabItem>? SelectionAction)
     {
-        (_id, _selectionAction) = (id, SelectionAction);
+        _id = id;
+        _selectionAction = SelectionAction;
         SetRankText(rankText);
         SetBackgroundColor(backgroundColor);
         _button.Clicked.RemoveListener(OnButtonClicked);
@@ -42,7 +43,14 @@ public class RankTabItem : Component
         Select();
     }
 
-    protected override void OnDestroy() => (_selectionAction, _rankText, _backgroundImage, _selectionGroup, _button) = (null, null!, null!, null!, null!);
+    protected override void OnDestroy()
+    {
+        _selectionAction = null;
+        _rankText = null!;
+        _backgroundImage = null!;
+        _selectionGroup = null!;
+        _button = null!;
+    }
 
     private void Show(bool isSelected, Color text)
     {

@@ -97,7 +97,10 @@ public sealed class RankTabWidget : Component
     protected override void OnDestroy()
     {
         _rankTabItemList?.Clear();
-        (_itemsRoot, _rankTabItemModel, _rankTabItemList, _currentlySelectedItem) = (null!, null!, null, null);
+        _itemsRoot = null!;
+        _rankTabItemModel = null!;
+        _rankTabItemList = null;
+        _currentlySelectedItem = null;
     }
 
     private void ChangeTo(RankTabItem? tab)

@@ -42,7 +42,8 @@ public sealed class UIStatisticsDecoratedGauge : UiBehaviour
     [Authored] internal bool _smooth = true;
     [Authored(Optional = true)] internal UIStatisticsDecoratedGaugeColorSettings? _colorSettings;
 
-    private float _standardValue, _comparisonValue;
+    private float _standardValue;
+    private float _comparisonValue;
 
     /// <summary>The smallest change that the text can show.</summary>
     private float _valueDeviation = float.Epsilon;
@@ -63,7 +64,8 @@ public sealed class UIStatisticsDecoratedGauge : UiBehaviour
     /// <param name="forceNoSmooth">Whether to show both values without animation.</param>
     public void SetValues(float standardValue, float comparisonValue, float standardGaugeRatio, float comparisonGaugeRatio, bool forceNoSmooth)
     {
-        (_standardValue, _comparisonValue) = (Round(standardValue), Round(comparisonValue));
+        _standardValue = Round(standardValue);
+        _comparisonValue = Round(comparisonValue);
         _gauge.SetStandardAndComparisonValues(standardGaugeRatio, comparisonGaugeRatio, _smooth && !forceNoSmooth);
         RefreshTexts(forceNoSmooth);
     }
@@ -104,7 +106,8 @@ public sealed class UIStatisticsDecoratedGauge : UiBehaviour
         OnDirectionChanged(_gauge.CurrentDirection);
         Format(write);
         // The values may have been set before the rounding was known.
-        (_standardValue, _comparisonValue) = (Round(_standardValue), Round(_comparisonValue));
+        _standardValue = Round(_standardValue);
+        _comparisonValue = Round(_comparisonValue);
         RefreshTexts(forceNoSmooth: false);
     }
 
@@ -117,7 +120,8 @@ public sealed class UIStatisticsDecoratedGauge : UiBehaviour
 
     protected override void OnDestroy()
     {
-        (_standardText, _comparisonText) = (null, null);
+        _standardText = null;
+        _comparisonText = null;
         base.OnDestroy();
     }
 

@@ -4,8 +4,12 @@ namespace Zorvik.UI;
 public sealed class UIStatisticsDecoratedGaugeColorSettings : DataAsset
 {
     [Authored] internal Color _stillStandardColor = Color.White;
-    [Authored] internal Color _betterStandardColor = Color.White, _betterComparisonTextColor = Color.White, _betterComparisonBKGColor = new(0f, 1f, 0f);
-    [Authored] internal Color _worseStandardColor = Color.White, _worseComparisonTextColor = new(1f, 0f, 0f), _worseComparisonBKGColor = Color.Black;
+    [Authored] internal Color _betterStandardColor = Color.White;
+    [Authored] internal Color _betterComparisonTextColor = Color.White;
+    [Authored] internal Color _betterComparisonBKGColor = new(0f, 1f, 0f);
+    [Authored] internal Color _worseStandardColor = Color.White;
+    [Authored] internal Color _worseComparisonTextColor = new(1f, 0f, 0f);
+    [Authored] internal Color _worseComparisonBKGColor = Color.Black;
 
     public Color StillStandardColor { get => _stillStandardColor; set => _stillStandardColor = value; }
     public Color BetterStandardColor { get => _betterStandardColor; set => _betterStandardColor = value; }

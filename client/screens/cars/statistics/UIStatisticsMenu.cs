@@ -9,19 +9,24 @@ public class UIStatisticsMenu : IMenu
     /// <summary>The highest performance index of each model and road type, cached because it's slow to compute.</summary>
     private static readonly Dictionary<(int Model, RoadType Road), float> _maxIPs = [];
 
-    [Authored(Optional = true)] internal UIStatisticsDecoratedGauge? _decoratedGaugeSpeed, _decoratedGaugeAcceleration, _decoratedGaugeBrake;
-    [Authored(Optional = true)] internal UIStatisticsDecoratedGauge? _decoratedGaugeAgility, _decoratedGaugeFiability;
+    [Authored(Optional = true)] internal UIStatisticsDecoratedGauge? _decoratedGaugeSpeed;
+    [Authored(Optional = true)] internal UIStatisticsDecoratedGauge? _decoratedGaugeAcceleration;
+    [Authored(Optional = true)] internal UIStatisticsDecoratedGauge? _decoratedGaugeBrake;
+    [Authored(Optional = true)] internal UIStatisticsDecoratedGauge? _decoratedGaugeAgility;
+    [Authored(Optional = true)] internal UIStatisticsDecoratedGauge? _decoratedGaugeFiability;
 
     /// <summary>Shows how much the car oversteers, from -1 to 1.</summary>
     [Authored(Optional = true)] internal Slider? _steeringTypeSlider;
     [Authored(Optional = true)] internal TextAnimator? _textAnimatorIP;
     [Authored(Optional = true)] internal Label? _textMaxIP;
     [Authored(Optional = true)] internal Image? _imageClassBlazon;
-    [Authored] internal Color _colorBetterIP = new(0f, 1f, 0f), _colorWorseIP = new(1f, 0f, 0f);
+    [Authored] internal Color _colorBetterIP = new(0f, 1f, 0f);
+    [Authored] internal Color _colorWorseIP = new(1f, 0f, 0f);
 
     private Actor? _displayedActor;
     private RoadType _influencedRoadType;
-    private VehicleStatistics? _displayedVehicleStats, _comparedStats;
+    private VehicleStatistics? _displayedVehicleStats;
+    private VehicleStatistics? _comparedStats;
     private string _blazonPath = "";
 
     static UIStatisticsMenu() => GameLoop.Ended += _maxIPs.Clear;
@@ -37,7 +42,8 @@ public class UIStatisticsMenu : IMenu
     public void Display(Actor actor, RoadType roadType)
     {
         if (DisplayedActor is { } former) former.StatisticsChanged -= OnStatisticsChanged;
-        (_displayedActor, _influencedRoadType) = (actor, roadType);
+        _displayedActor = actor;
+        _influencedRoadType = roadType;
         actor.StatisticsChanged += OnStatisticsChanged;
         RoutineManager.Start(Refresh(forceNoSmooth: true));
     }

@@ -20,7 +20,8 @@ public sealed class UIStatisticsMenuWorld : UIStatisticsMenu
     private static Listeners<Action<bool>> _menuExpandedEvent;
 
     // Angles between the menu's front and the camera, in degrees.
-    [Authored] internal float _fullVisibilityAngle = 65f, _fullTransparencyAngle = 80f;
+    [Authored] internal float _fullVisibilityAngle = 65f;
+    [Authored] internal float _fullTransparencyAngle = 80f;
 
     /// <summary>Turned by 180° when the camera moves to the other side of the car.</summary>
     [Authored(Optional = true)] internal UiRect? _autoSideTransform;
@@ -32,20 +33,27 @@ public sealed class UIStatisticsMenuWorld : UIStatisticsMenu
     [Authored] internal UiRect _autoFlipTransform = null!;
 
     // Distances from the car in metres.
-    [Authored] internal float _visibilityMinDistanceHide = 2f, _visibilityMinDistanceDisplay = 3f;
-    [Authored] internal float _visibilityMaxDistanceDisplay = 18f, _visibilityMaxDistanceHide = 20f;
+    [Authored] internal float _visibilityMinDistanceHide = 2f;
+    [Authored] internal float _visibilityMinDistanceDisplay = 3f;
+
+    [Authored] internal float _visibilityMaxDistanceDisplay = 18f;
+    [Authored] internal float _visibilityMaxDistanceHide = 20f;
 
     // In seconds.
-    [Authored] internal float _touchDurationForHide = 0.5f, _noTouchDurationForShow = 0.5f;
+    [Authored] internal float _touchDurationForHide = 0.5f;
+    [Authored] internal float _noTouchDurationForShow = 0.5f;
 
     /// <summary>Change per second.</summary>
     [Authored] internal float _alphaSpeed = 5f;
     [Authored(Optional = true)] internal Animator? _expandAnimator;
-    [Authored(Optional = true)] internal Button? _expandButton, _collapseButton;
+    [Authored(Optional = true)] internal Button? _expandButton;
+    [Authored(Optional = true)] internal Button? _collapseButton;
 
-    private bool _displayed = true, _expanded;
+    private bool _displayed = true;
+    private bool _expanded;
     private TouchState _touchState;
-    private float _touchingTime, _persistentTouchDuration = float.PositiveInfinity;
+    private float _touchingTime;
+    private float _persistentTouchDuration = float.PositiveInfinity;
 
     static UIStatisticsMenuWorld() => GameLoop.Ended += static () => _menuExpandedEvent = default;
 
@@ -71,25 +79,41 @@ public sealed class UIStatisticsMenuWorld : UIStatisticsMenu
     public float VisibilityMinDistanceHide
     {
         get => _visibilityMinDistanceHide;
-        set => (_visibilityMinDistanceHide, _visibilityMinDistanceDisplay) = (value, MathF.Max(_visibilityMinDistanceDisplay, value + MinSpace));
+        set
+        {
+            _visibilityMinDistanceHide = value;
+            _visibilityMinDistanceDisplay = MathF.Max(_visibilityMinDistanceDisplay, value + MinSpace);
+        }
     }
 
     public float VisibilityMinDistanceDisplay
     {
         get => _visibilityMinDistanceDisplay;
-        set => (_visibilityMinDistanceDisplay, _visibilityMinDistanceHide) = (value, MathF.Max(0f, MathF.Min(_visibilityMinDistanceHide, value - MinSpace)));
+        set
+        {
+            _visibilityMinDistanceDisplay = value;
+            _visibilityMinDistanceHide = MathF.Max(0f, MathF.Min(_visibilityMinDistanceHide, value - MinSpace));
+        }
     }
 
     public float VisibilityMaxDistanceDisplay
     {
         get => _visibilityMaxDistanceDisplay;
-        set => (_visibilityMaxDistanceDisplay, _visibilityMaxDistanceHide) = (value, MathF.Max(_visibilityMaxDistanceHide, value + MinSpace));
+        set
+        {
+            _visibilityMaxDistanceDisplay = value;
+            _visibilityMaxDistanceHide = MathF.Max(_visibilityMaxDistanceHide, value + MinSpace);
+        }
     }
 
     public float VisibilityMaxDistanceHide
     {
         get => _visibilityMaxDistanceHide;
-        set => (_visibilityMaxDistanceHide, _visibilityMaxDistanceDisplay) = (value, MathF.Max(0f, MathF.Min(_visibilityMaxDistanceDisplay, value - MinSpace)));
+        set
+        {
+            _visibilityMaxDistanceHide = value;
+            _visibilityMaxDistanceDisplay = MathF.Max(0f, MathF.Min(_visibilityMaxDistanceDisplay, value - MinSpace));
+        }
     }
 
     public override bool IsInteractable
@@ -144,7 +168,11 @@ public sealed class UIStatisticsMenuWorld : UIStatisticsMenu
 
     protected override void OnDestroy()
     {
-        (_autoSideTransform, _autoFlipTransform, _expandButton, _collapseButton, _expandAnimator) = (null, null!, null, null, null);
+        _autoSideTransform = null;
+        _autoFlipTransform = null!;
+        _expandButton = null;
+        _collapseButton = null;
+        _expandAnimator = null;
         base.OnDestroy();
     }
 
@@ -153,19 +181,22 @@ public sealed class UIStatisticsMenuWorld : UIStatisticsMenu
         switch (_touchState)
         {
             case TouchState.NoTouch when isTouching:
-                (_touchState, _touchingTime) = (TouchState.Touching, 0f);
+                _touchState = TouchState.Touching;
+                _touchingTime = 0f;
                 break;
             case TouchState.Touching when !isTouching:
                 _touchState = TouchState.NoTouch;
                 break;
             case TouchState.Touching when (_touchingTime += seconds) >= _touchDurationForHide:
-                (_touchState, _persistentTouchDuration) = (TouchState.PersistentTouch, 0f);
+                _touchState = TouchState.PersistentTouch;
+                _persistentTouchDuration = 0f;
                 break;
             case TouchState.PersistentTouch when isTouching:
                 _persistentTouchDuration = 0f;
                 break;
             case TouchState.PersistentTouch when (_persistentTouchDuration += seconds) >= _noTouchDurationForShow:
-                (_touchState, _persistentTouchDuration) = (TouchState.NoTouch, float.PositiveInfinity);
+                _touchState = TouchState.NoTouch;
+                _persistentTouchDuration = float.PositiveInfinity;
                 break;
         }
         return _touchState;

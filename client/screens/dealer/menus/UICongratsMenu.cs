@@ -18,10 +18,13 @@ public sealed class UICongratsMenu : IMenu
 
     /// <summary>Text with the placeholder "%%carName%%".</summary>
     [Authored] internal LocalizedRichText _carDescriptionText = null!;
-    [Authored(Optional = true)] internal SceneObject? _goToPerfShopButtonGroup, _goToMapButtonGroup;
+    [Authored(Optional = true)] internal SceneObject? _goToPerfShopButtonGroup;
+    [Authored(Optional = true)] internal SceneObject? _goToMapButtonGroup;
 
-    /// <summary>The first is shown for keys and gamepads, the second for touch.</summary>
-    [Authored(Optional = true)] internal SceneObject? _continueButtonGroup, _tapToContinueTextGroup;
+    // The first is shown for keys and gamepads, the second for touch.
+    [Authored(Optional = true)] internal SceneObject? _continueButtonGroup;
+    [Authored(Optional = true)] internal SceneObject? _tapToContinueTextGroup;
+
     [Authored(Optional = true)] internal SoundClip? _music;
 
     private Actor? _purchasedVehicle;
@@ -45,7 +48,8 @@ public sealed class UICongratsMenu : IMenu
     /// <param name="onSkippedButtonPressed">Called when the player continues.</param>
     public void Initialize(Actor purchasedVehicle, Action onSkippedButtonPressed)
     {
-        (_purchasedVehicle, _onSkippedButtonPressed) = (purchasedVehicle, onSkippedButtonPressed);
+        _purchasedVehicle = purchasedVehicle;
+        _onSkippedButtonPressed = onSkippedButtonPressed;
         State = MenuState.Congratulation;
         if (GameManager.TryGetInstance?.CurrentGameMode?.GetMusicAudioMixerGroup() is not { } mixer || MusicManager.TryGetInstance is not { } music || _isMusicPushed) return;
         _isMusicPushed = true;
@@ -54,7 +58,8 @@ public sealed class UICongratsMenu : IMenu
 
     public void Terminate()
     {
-        (_purchasedVehicle, _onSkippedButtonPressed) = (null, null);
+        _purchasedVehicle = null;
+        _onSkippedButtonPressed = null;
         if (_isMusicPushed) MusicManager.TryGetInstance?.PopMusic();
         _isMusicPushed = false;
     }
@@ -87,7 +92,8 @@ public sealed class UICongratsMenu : IMenu
 
     private void ChangeState(MenuState state)
     {
-        bool isOver = state == MenuState.End, usesKeys = DeviceHelper.IsGamePadConnected();
+        bool isOver = state == MenuState.End;
+        bool usesKeys = DeviceHelper.IsGamePadConnected();
         _notificationPurchase.SetActive(state == MenuState.Congratulation);
         // The game has no performance shop, so this button is always hidden.
         Show(_goToPerfShopButtonGroup, isOver && HasPerformanceShop);

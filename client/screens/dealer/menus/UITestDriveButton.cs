@@ -19,7 +19,8 @@ public sealed class UITestDriveButton : Component
 
     public void Init(Actor actor)
     {
-        (_actor, _vehicle) = (actor, actor.Profile);
+        _actor = actor;
+        _vehicle = actor.Profile;
         FindRace();
     }
 
@@ -39,7 +40,12 @@ public sealed class UITestDriveButton : Component
     public void EnableButton(bool enable) => _button.SceneObject.SetActive(enable);
 
     protected override void OnFirstFrame() => FindRace();
-    protected override void OnDestroy() => (_race, _actor, _vehicle) = (null, null, null);
+    protected override void OnDestroy()
+    {
+        _race = null;
+        _actor = null;
+        _vehicle = null;
+    }
 
     /// <summary>Finds the dealer's own test drive, otherwise the default one.</summary>
     private void FindRace()

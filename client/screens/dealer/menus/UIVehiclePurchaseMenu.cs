@@ -12,7 +12,8 @@ namespace Zorvik.UI;
 /// <summary>Shows the name and price of a car at the dealer, and arrows to the other cars.</summary>
 public sealed class UIVehiclePurchaseMenu : IMenu
 {
-    [Authored(Optional = true)] internal Label? _textPrice, _textPriceLocked;
+    [Authored(Optional = true)] internal Label? _textPrice;
+    [Authored(Optional = true)] internal Label? _textPriceLocked;
 
     /// <summary>One for each <see cref="DealerPurchaseState"/>.</summary>
     [Authored] internal Button[] _purchaseButtons = new Button[Enum.GetValues<DealerPurchaseState>().Length];
@@ -24,11 +25,14 @@ public sealed class UIVehiclePurchaseMenu : IMenu
 
     /// <summary>What is included with the car, and what it unlocks.</summary>
     [Authored(Optional = true)] internal Label? _textExtras;
-    [Authored] internal Button _rightArrow = null!, _leftArrow = null!;
+    [Authored] internal Button _rightArrow = null!;
+    [Authored] internal Button _leftArrow = null!;
     [Authored] internal UITestDriveButton _testDriveButtonController = null!;
 
-    /// <summary>The first is for touch, the others for keys and gamepads.</summary>
-    [Authored(Optional = true)] internal SceneObject? _rectButtonTextUpper, _rectNameTextUpper, _carNameLine;
+    // The first is for touch, the others for keys and gamepads.
+    [Authored(Optional = true)] internal SceneObject? _rectButtonTextUpper;
+    [Authored(Optional = true)] internal SceneObject? _rectNameTextUpper;
+    [Authored(Optional = true)] internal SceneObject? _carNameLine;
 
     private Actor? _displayedActor;
     private string _manufacturerPath = "";
@@ -85,7 +89,9 @@ public sealed class UIVehiclePurchaseMenu : IMenu
     {
         base.OnDestroy();
         ReleaseLogo();
-        (_vehicleDealer, _displayedActor, _purchaseAskedEvent) = (null, null, default);
+        _vehicleDealer = null;
+        _displayedActor = null;
+        _purchaseAskedEvent = default;
     }
 
     private void EnableSwitchArrows()

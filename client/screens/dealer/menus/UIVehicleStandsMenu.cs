@@ -29,7 +29,8 @@ public sealed class UIVehicleStandsMenu : IMenu
     internal void Close()
     {
         _context?.Leave();
-        (_context, _vehicleDealer) = (null, null);
+        _context = null;
+        _vehicleDealer = null;
         FadeOut(destroyAfterFade: false);
     }
 

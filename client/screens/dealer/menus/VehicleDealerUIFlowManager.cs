@@ -28,7 +28,8 @@ public sealed class VehicleDealerUIFlowManager : BaseUIFlowManager<MenuContextMa
     protected override void OnDestroy()
     {
         if (GameManager.TryGetInstance is { } game) game.LoopStateChangedEvent -= OnLoopStateChanged;
-        (_menuContextManager, _gameMode) = (null, null);
+        _menuContextManager = null;
+        _gameMode = null;
         base.OnDestroy();
     }
 

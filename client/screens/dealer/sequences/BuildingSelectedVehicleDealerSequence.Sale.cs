@@ -20,7 +20,8 @@ public sealed partial class BuildingSelectedVehicleDealerSequence
 
     private void ShowPurchaseMenu(Actor car)
     {
-        (_canShowConfirmMessageBox, _isBuying) = (true, false);
+        _canShowConfirmMessageBox = true;
+        _isBuying = false;
         Zorvik.UI.UIVehiclePurchaseMenu menu = _vehicleDealer.VehiclePurchaseMenu;
         // Players can own each car only once, except in the world map's career.
         bool canBuy = !IsOwned(car) || GameManager.TryGetInstance?.PlayerProfile is QuorPlayerProfile;

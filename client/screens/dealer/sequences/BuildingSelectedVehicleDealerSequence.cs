@@ -19,7 +19,8 @@ public sealed partial class BuildingSelectedVehicleDealerSequence : IVehicleDeal
 
     private float _sequenceStartTime = float.MinValue;
     private ExitPinch _pinch;
-    private Actor? _selectedVehicle, _selectionChangedPreviousVehicle;
+    private Actor? _selectedVehicle;
+    private Actor? _selectionChangedPreviousVehicle;
     private bool _isCameraClose;
     private Listeners<Action> _onChangeVehicle;
 
@@ -32,7 +33,8 @@ public sealed partial class BuildingSelectedVehicleDealerSequence : IVehicleDeal
         {
             if (!SequenceRunning || value == null || value == _selectedVehicle) return;
             StopSequence();
-            (_selectionChangedPreviousVehicle, _selectedVehicle) = (_selectedVehicle, value);
+            _selectionChangedPreviousVehicle = _selectedVehicle;
+            _selectedVehicle = value;
             StartSequence();
             _onChangeVehicle.Alive?.Invoke();
         }
@@ -93,7 +95,9 @@ public sealed partial class BuildingSelectedVehicleDealerSequence : IVehicleDeal
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        (_selectedVehicle, _selectionChangedPreviousVehicle, _onChangeVehicle) = (null, null, default);
+        _selectedVehicle = null;
+        _selectionChangedPreviousVehicle = null;
+        _onChangeVehicle = default;
     }
 
     private void StartCameraCloseUp(Actor car)

@@ -6,7 +6,9 @@ namespace Zorvik.Kivo.Event.UI;
 /// <summary>Header of a tier's rewards, in the tier's colour.</summary>
 public sealed class GPEventDetailRewardHeader : RewardUIHeader
 {
-    [Authored] internal Sprite _goldBackgroundSprite = null!, _silverBackgroundSprite = null!, _bronzeBackgroundSprite = null!;
+    [Authored] internal Sprite _goldBackgroundSprite = null!;
+    [Authored] internal Sprite _silverBackgroundSprite = null!;
+    [Authored] internal Sprite _bronzeBackgroundSprite = null!;
 
     public void SetQuality(RewardQuality quality)
     {
@@ -19,6 +21,7 @@ public sealed class GPEventDetailRewardHeader : RewardUIHeader
             _ => null,
         };
         background.Enabled = metal is not null;
-        (background.Sprite, background.Color) = (metal, Color.White);
+        background.Sprite = metal;
+        background.Color = Color.White;
     }
 }

@@ -13,22 +13,30 @@ namespace Zorvik.Kivo.Event.UI;
 public sealed class GPEventFriezeRewardSubPanel : IGPEventUISubPanel, IModalWindow
 {
     private const float TIME_BEFORE_START_ANNIMATION = 0.5f;
-    private const int Points = GPEventRewardFrieze.ACTUAL_SCORE_INDEX_CURSOR, None = -1, FramesForLevel = 10;
+    private const int Points = GPEventRewardFrieze.ACTUAL_SCORE_INDEX_CURSOR;
+    private const int None = -1;
+    private const int FramesForLevel = 10;
 
     [Authored] internal GPEventRewardFrieze _frieze = null!;
     [Authored] internal Label _title = null!;
-    [Authored] internal Button _skipIncrementButton = null!, _continueButton = null!;
+    [Authored] internal Button _skipIncrementButton = null!;
+    [Authored] internal Button _continueButton = null!;
     [Authored(Optional = true)] internal TrackPreview? _trackPreview;
     [Authored(Optional = true)] internal SoundSource? _soundIncrementPoint;
 
     private List<RewardList> _rewardLists = [];
     private Listeners<Action<IModalWindow>> _windowClosedEvent;
 
-    /// <summary>Whether there are new points, whether their animation still has to start, and whether the animation is running.</summary>
-    private bool _isPointChange, _delayedStart, _needScrollUpdate;
+    // Whether there are new points, whether their animation still has to start, and whether the animation is running.
+    private bool _isPointChange;
+    private bool _delayedStart;
+    private bool _needScrollUpdate;
 
     private bool _isQueued;
-    private float _time, _scrollAnimationDuration, _startScrollXPos, _stopScrollXPos;
+    private float _time;
+    private float _scrollAnimationDuration;
+    private float _startScrollXPos;
+    private float _stopScrollXPos;
 
     public event Action<IModalWindow> WindowClosedEvent { add => _windowClosedEvent.Add(value); remove => _windowClosedEvent.Remove(value); }
 
@@ -54,7 +62,8 @@ public sealed class GPEventFriezeRewardSubPanel : IGPEventUISubPanel, IModalWind
         if (profile is not { HasNewPoints: true }) return;
         _rewardLists = GPEventHelper.GetNewProgressiveRewardAndCurrencies(profile, out float tickets, out float resourcePoints);
         if (tickets > 0f || resourcePoints > 0f) GPEventManager.DelayBalanceUpdates();
-        (_isPointChange, _delayedStart) = (true, true);
+        _isPointChange = true;
+        _delayedStart = true;
         _frieze.AddOnValueJoinNext(Points, OnPointsJoinNext);
         if (!_isQueued) Enqueue();
     }
@@ -123,7 +132,8 @@ public sealed class GPEventFriezeRewardSubPanel : IGPEventUISubPanel, IModalWind
         if (_needScrollUpdate) Scroll(Maths.Lerp(_startScrollXPos, _stopScrollXPos, Maths.Clamp01(_time / _scrollAnimationDuration)));
         else if (_time > TIME_BEFORE_START_ANNIMATION)
         {
-            (_needScrollUpdate, _time) = (true, 0f);
+            _needScrollUpdate = true;
+            _time = 0f;
             _frieze.StartAnimationPoints();
             if (_soundIncrementPoint != null) _soundIncrementPoint!.Play();
         }
@@ -148,8 +158,11 @@ public sealed class GPEventFriezeRewardSubPanel : IGPEventUISubPanel, IModalWind
 
     private void SetScrollForAnimation()
     {
-        (_delayedStart, _needScrollUpdate, _time) = (false, false, 0f);
-        float from = _frieze.GetValueCursor(Points), to = _frieze.GetNextValueCursor(Points);
+        _delayedStart = false;
+        _needScrollUpdate = false;
+        _time = 0f;
+        float from = _frieze.GetValueCursor(Points);
+        float to = _frieze.GetNextValueCursor(Points);
         _startScrollXPos = ViewportWidth / 3f - GetPosition(from);
         _stopScrollXPos = 2f * ViewportWidth / 3f - GetPosition(to);
         _scrollAnimationDuration = MathF.Max((MathF.Min(_frieze.MaxValue, to) - from) / _frieze.NbValueIncrementSec, 0.01f);

@@ -8,7 +8,8 @@ public sealed class GPEventNoRewardPanel : Component
 {
     private const int None = -1;
 
-    [Authored] internal Label _eventTitleText = null!, _pointsText = null!;
+    [Authored] internal Label _eventTitleText = null!;
+    [Authored] internal Label _pointsText = null!;
     [Authored] internal LocalizedRichText _completedLocalizedText = null!;
     [Authored] internal Button _closeButton = null!;
 
@@ -32,7 +33,8 @@ public sealed class GPEventNoRewardPanel : Component
         };
         _completedLocalizedText.SceneObject.SetActive(eventProfile is GPEventProfile { Completed: true });
         _pointsText.SceneObject.SetActive(points >= 0);
-        (_pointsText.Text, _pointsText.Color) = (GPEventHelper.ComputePointsLocalizedText(points), Color.White);
+        _pointsText.Text = GPEventHelper.ComputePointsLocalizedText(points);
+        _pointsText.Color = Color.White;
         _eventTitleText.Text = eventDescription.LocalizedName;
         ShowNeededPoints(eventDescription as GPEventSeasonDescription);
         _closeButton.Interactable = true;
@@ -74,5 +76,9 @@ public sealed class GPEventNoRewardPanel : Component
         _neededPoints.AddReplacementNumber("%%points%%", needed);
     }
 
-    protected override void OnDestroy() => (_popupCloseAction, _consumeRewardRequest) = (null, null);
+    protected override void OnDestroy()
+    {
+        _popupCloseAction = null;
+        _consumeRewardRequest = null;
+    }
 }

@@ -22,10 +22,12 @@ public enum GPEventRewardItemType
 public sealed class GPEventRewardItem : Component
 {
     [Authored] internal GPEventRewardItemType _itemType;
-    [Authored(Optional = true)] internal Label? _titleText, _amountText;
+    [Authored(Optional = true)] internal Label? _titleText;
+    [Authored(Optional = true)] internal Label? _amountText;
 
-    /// <summary>Shown instead of the title for types that have a singular and a plural form.</summary>
-    [Authored(Optional = true)] internal SceneObject? _singularTextObject, _pluralTextObject;
+    // Shown instead of the title for types that have a singular and a plural form.
+    [Authored(Optional = true)] internal SceneObject? _singularTextObject;
+    [Authored(Optional = true)] internal SceneObject? _pluralTextObject;
 
     /// <summary>A picture of the item. Money and parts have an icon instead.</summary>
     [Authored(Optional = true)] internal Image? _rewardItemImage;
@@ -75,7 +77,11 @@ public sealed class GPEventRewardItem : Component
     private void OnTextureLoaded(string path, Sprite? sprite, Action<GPEventRewardItem>? loadingCallback)
     {
         if (this == null || _path != path) return;
-        if (_rewardItemImage != null) (_rewardItemImage.Sprite, _rewardItemImage.Enabled) = (sprite, true);
+        if (_rewardItemImage != null)
+        {
+            _rewardItemImage.Sprite = sprite;
+            _rewardItemImage.Enabled = true;
+        }
         loadingCallback.Alive?.Invoke(this);
     }
 

@@ -88,16 +88,21 @@ public sealed class GPEventRewardPopup : PopupWidget
 public sealed class GPEventSeriesRewardPanel : Component
 {
     private const int None = -1;
-    private const string GPEVENTS_LOCALIZATION_PREFIX = "GPEVENTS_", GPEVENTS_LOCALIZATION_OBJECTIVE_REWARD_SUFFIX = "_REWARD_OBJECTIVE",
-        GPEVENTS_LOCALIZATION_QUALIF_SERIE_TYPE = "QUALIF", GPEVENTS_LOCALIZATION_RACE_SERIE_TYPE = "RACE";
+    private const string GPEVENTS_LOCALIZATION_PREFIX = "GPEVENTS_";
+    private const string GPEVENTS_LOCALIZATION_OBJECTIVE_REWARD_SUFFIX = "_REWARD_OBJECTIVE";
+    private const string GPEVENTS_LOCALIZATION_QUALIF_SERIE_TYPE = "QUALIF";
+    private const string GPEVENTS_LOCALIZATION_RACE_SERIE_TYPE = "RACE";
 
-    [Authored] internal Label _eventTitleText = null!, _pointsText = null!, _eventTierText = null!;
+    [Authored] internal Label _eventTitleText = null!;
+    [Authored] internal Label _pointsText = null!;
+    [Authored] internal Label _eventTierText = null!;
     [Authored] internal GPEventRewardTypeSprite _cupImage = null!;
     [Authored] internal Button _collectRewardButton = null!;
 
     /// <summary>Only active if there is nothing to collect yet.</summary>
     [Authored] internal Button _closeButton = null!;
-    [Authored] internal LocalizedRichText _popupTitleText = null!, _objectiveText = null!;
+    [Authored] internal LocalizedRichText _popupTitleText = null!;
+    [Authored] internal LocalizedRichText _objectiveText = null!;
     [Authored] internal LocalizedString _gpEventsCongratulationsLocalization = new();
     [Authored] internal GPEventRewardsUI _rewardsUI = null!;
 
@@ -106,11 +111,17 @@ public sealed class GPEventSeriesRewardPanel : Component
 
     /// <summary>The text depends on whether there is anything to collect.</summary>
     [Authored] internal LocalizedRichText _collectRewardButtonText = null!;
-    [Authored] internal LocalizedString _collectLocalization = new(), _continueLocalization = new();
+    [Authored] internal LocalizedString _collectLocalization = new();
+    [Authored] internal LocalizedString _continueLocalization = new();
 
     // Backgrounds of the title and the cup. For an event, they have the colour of its cup.
-    [Authored] internal Image _headerEventBackgroundImage = null!, _headerSeriesBackgroundImage = null!, _flareBackgroundImage = null!;
-    [Authored] internal Sprite _goldBackgroundSprite = null!, _silverBackgroundSprite = null!, _bronzeBackgroundSprite = null!;
+    [Authored] internal Image _headerEventBackgroundImage = null!;
+    [Authored] internal Image _headerSeriesBackgroundImage = null!;
+    [Authored] internal Image _flareBackgroundImage = null!;
+
+    [Authored] internal Sprite _goldBackgroundSprite = null!;
+    [Authored] internal Sprite _silverBackgroundSprite = null!;
+    [Authored] internal Sprite _bronzeBackgroundSprite = null!;
     [Authored] internal Color _completedBackgroundGreen = Color.Green;
 
     private Func<GSConsumeRewardsRequest>? _consumeRewardRequest;
@@ -181,7 +192,9 @@ public sealed class GPEventSeriesRewardPanel : Component
 
     public void Close()
     {
-        (_consumeRewardRequest, _pendingRequest, _serieProfile) = (null, null, null);
+        _consumeRewardRequest = null;
+        _pendingRequest = null;
+        _serieProfile = null;
         _popupCloseAction?.Invoke();
     }
 
@@ -195,7 +208,9 @@ public sealed class GPEventSeriesRewardPanel : Component
     /// <param name="request">null if there is nothing to collect.</param>
     private void Prepare(Func<GSConsumeRewardsRequest>? request, GPEventSerieProfile? serieProfile, Action popupCloseAction)
     {
-        (_consumeRewardRequest, _serieProfile, _popupCloseAction) = (request, serieProfile, popupCloseAction);
+        _consumeRewardRequest = request;
+        _serieProfile = serieProfile;
+        _popupCloseAction = popupCloseAction;
         _collectRewardButton.SceneObject.SetActive(request is not null);
         _closeButton.SceneObject.SetActive(request is null);
         _objectiveText.SceneObject.SetActive(request is null);

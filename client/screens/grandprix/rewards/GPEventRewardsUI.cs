@@ -15,7 +15,8 @@ public sealed class GPEventRewardsUI : Component
 
     /// <summary>Replaces the cards if there are none.</summary>
     [Authored(Optional = true)] internal SceneObject? _noRewardTextContainer;
-    [Authored(Optional = true)] internal SceneObject? _topRowRewards, _bottomRowRewards;
+    [Authored(Optional = true)] internal SceneObject? _topRowRewards;
+    [Authored(Optional = true)] internal SceneObject? _bottomRowRewards;
 
     private static PurchaseDescription? Purchases => DatabaseManager.TryGetInstance?.GetCatalog<PurchaseCatalog>()?.Description;
 

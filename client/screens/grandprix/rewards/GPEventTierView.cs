@@ -20,7 +20,8 @@ public sealed class GPEventTierView : Component
     private GPEventSeasonDescription? _season;
 
     // Whether these are the rewards of the whole season, and whether the season pass multiplies them.
-    private bool _isOfSeason, _isMultiplied;
+    private bool _isOfSeason;
+    private bool _isMultiplied;
 
     /// <param name="grandPrix">null for the season as a whole.</param>
     public void Show(GPEventSeasonDescription season, GPEventDescription? grandPrix, IRewardWithCondition tier, int poolId)

@@ -12,16 +12,21 @@ public sealed class SeasonalDataPanel : PopupWidget
     /// <summary>Selects the players ranked around the local player instead of a tier.</summary>
     private const int MY_RANK_TIER = -1;
 
-    private const int GOLD_TIER_SEASON = 0, GOLD_TIER_GPEVENT = 3;
+    private const int GOLD_TIER_SEASON = 0;
+    private const int GOLD_TIER_GPEVENT = 3;
 
     [Authored] internal Image _headerTitleImage = null!;
-    [Authored] internal Label _headerTitleText = null!, _headerSubtitleText = null!;
-    [Authored] internal SwapableColorButton _myRankButton = null!, _topRanksButton = null!, _rewardsButton = null!;
+    [Authored] internal Label _headerTitleText = null!;
+    [Authored] internal Label _headerSubtitleText = null!;
+    [Authored] internal SwapableColorButton _myRankButton = null!;
+    [Authored] internal SwapableColorButton _topRanksButton = null!;
+    [Authored] internal SwapableColorButton _rewardsButton = null!;
     [Authored] internal RankTabWidget _rankTabWidget = null!;
     [Authored] internal GPEventTierView _rewardContent = null!;
     [Authored] internal SceneObject _leaderboardContent = null!;
     [Authored] internal LeaderboardUIPanel _leaderboardPanel = null!;
-    [Authored] internal LeaderboardUIElements _seasonLeaderboardElements = new(), _eventLeaderboardElements = new();
+    [Authored] internal LeaderboardUIElements _seasonLeaderboardElements = new();
+    [Authored] internal LeaderboardUIElements _eventLeaderboardElements = new();
 
     private readonly Dictionary<int, KivoLeaderboardGPEvent> _eventLeaderboardByTier = [];
     private Dictionary<int, IRewardWithCondition> _rewardsByTier = [];
@@ -100,7 +105,9 @@ public sealed class SeasonalDataPanel : PopupWidget
             Logger.LogError(nameof(SeasonalDataPanel), $"Season Description undefined, unable to show {what} data");
             return false;
         }
-        (_seasonDescription, _eventDescription, _poolId) = (season, eventDescription, poolId);
+        _seasonDescription = season;
+        _eventDescription = eventDescription;
+        _poolId = poolId;
         _eventLeaderboardByTier.Clear();
         if (!IsOpen) Show();
         LoadSeasonUI(season, eventDescription);
@@ -123,7 +130,11 @@ public sealed class SeasonalDataPanel : PopupWidget
         else SetHeaderTexts(eventDescription.LocalizedName, season.LocalizedName);
     }
 
-    private void SetHeaderTexts(string title, string subtitle) => (_headerTitleText.Text, _headerSubtitleText.Text) = (title, subtitle);
+    private void SetHeaderTexts(string title, string subtitle)
+    {
+        _headerTitleText.Text = title;
+        _headerSubtitleText.Text = subtitle;
+    }
 
     private void ShowContent(SwapableColorButton chosen, bool isLeaderboard, Action<int> onTier)
     {

@@ -10,26 +10,32 @@ public sealed class GPEventSerieObjectiveUI : Component
     private const string Ranking = "%%currentRanking%%";
     private const int None = -1;
 
-    [Authored]
-    internal Label _serieObjectiveTitleText = null!, _serieObjectiveBestScoreText = null!, _currentSessionText = null!, _currentSessionPointValueText = null!,
-        _currentSessionObjectiveText = null!;
+    [Authored] internal Label _serieObjectiveTitleText = null!;
+    [Authored] internal Label _serieObjectiveBestScoreText = null!;
+    [Authored] internal Label _currentSessionText = null!;
+    [Authored] internal Label _currentSessionPointValueText = null!;
+    [Authored] internal Label _currentSessionObjectiveText = null!;
     [Authored] internal LocalizedRichText _serieObjectiveSubTitleLocalizedText = null!;
 
-    /// <summary>Contain "%%currentRanking%%": the position on the grid that results from qualifying.</summary>
-    [Authored] internal LocalizedRichText _gridPositionText = null!, _estimatedGridPositionText = null!;
+    // Contain "%%currentRanking%%": the position on the grid that results from qualifying.
+    [Authored] internal LocalizedRichText _gridPositionText = null!;
+    [Authored] internal LocalizedRichText _estimatedGridPositionText = null!;
+
     [Authored] internal LocalizedRichText _serieObjectiveImproveLocalizedText = null!;
 
     /// <summary>Explains how the player can improve the score.</summary>
     [Authored] internal Label _reachNextGridPositionText = null!;
     [Authored] internal CanvasGroup _canvasGroup = null!;
-    [Authored] internal Color _onGoingColor = Color.White, _completedColor = Color.Green;
+    [Authored] internal Color _onGoingColor = Color.White;
+    [Authored] internal Color _completedColor = Color.Green;
 
     /// <param name="serieProfile">null if the player hasn't joined yet.</param>
     /// <param name="matchingSerieProfile">Profile of the race, which contains the position on the grid.</param>
     public void Initialize(GPEventSerie serie, GPEventSessionDescription sessionDescr, GPEventSerieProfile? serieProfile, int poolId, GPEventSerieProfile? matchingSerieProfile)
     {
         bool isQualif = serie.SerieType == GPEventSerieType.Qualification;
-        string key = isQualif ? "QUALIF" : "RACE", name = LocalizationTools.GetText($"GPEVENTS_SERIES_TYPE_{key}");
+        string key = isQualif ? "QUALIF" : "RACE";
+        string name = LocalizationTools.GetText($"GPEVENTS_SERIES_TYPE_{key}");
         int session = Math.Max(serie.SessionUIDs.IndexOf(serieProfile?.CurSessionUID ?? None), 0);
         SetupLayout(serieProfile, isQualif, session > 0);
 
@@ -48,7 +54,8 @@ public sealed class GPEventSerieObjectiveUI : Component
 
     private void SetupLayout(GPEventSerieProfile? profile, bool isQualif, bool hasMovedOn)
     {
-        bool isLocked = profile is { Locked: true, Completed: false }, isOngoing = !isLocked && profile?.HasScored() == true;
+        bool isLocked = profile is { Locked: true, Completed: false };
+        bool isOngoing = !isLocked && profile?.HasScored() == true;
         bool isDone = isOngoing && profile!.Completed;
         Show(_serieObjectiveSubTitleLocalizedText, !isOngoing);
         Show(_serieObjectiveBestScoreText, isOngoing);

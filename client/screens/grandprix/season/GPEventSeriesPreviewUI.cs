@@ -36,19 +36,28 @@ public sealed class GPEventSeriesPreviewListUI : Component
 /// <summary>A series with its date. Also shows the points of a completed series, or the status of each session of a series that has begun.</summary>
 public sealed class GPEventSeriesPreviewItemUI : Component
 {
-    [Authored] internal Label _serieTitleText = null!, _dateValueText = null!, _serieScoreText = null!;
+    [Authored] internal Label _serieTitleText = null!;
+    [Authored] internal Label _dateValueText = null!;
+    [Authored] internal Label _serieScoreText = null!;
     [Authored] internal GPEventSessionStatusListUI _sessionsStatus = null!;
     [Authored] internal Image _backgroundImage = null!;
 
     /// <summary>Shown on the card of a completed series.</summary>
     [Authored] internal Image _gradientCompletedImage = null!;
-    [Authored(Optional = true)] internal Image? _patternImage, _gradientImage;
-    [Authored] internal Color _backgroundEnabledColor = Color.White, _backgroundDisabledColor = Color.White, _seriesCompletedColor = Color.Green;
-    [Authored] internal Color _patternEnabledColor = Color.White, _patternDisabledColor = Color.White, _gradientEnabledColor = Color.White, _gradientDisabledColor = Color.White;
+    [Authored(Optional = true)] internal Image? _patternImage;
+    [Authored(Optional = true)] internal Image? _gradientImage;
+    [Authored] internal Color _backgroundEnabledColor = Color.White;
+    [Authored] internal Color _backgroundDisabledColor = Color.White;
+    [Authored] internal Color _seriesCompletedColor = Color.Green;
+    [Authored] internal Color _patternEnabledColor = Color.White;
+    [Authored] internal Color _patternDisabledColor = Color.White;
+    [Authored] internal Color _gradientEnabledColor = Color.White;
+    [Authored] internal Color _gradientDisabledColor = Color.White;
 
     public void Initialize(GPEventSerie serie, GPEventSerieProfile? serieProfile)
     {
-        bool hasBegan = serie.HasBegan(SeasonalManager.GetSeasonalUTCNow()), isCompleted = serieProfile is { Completed: true };
+        bool hasBegan = serie.HasBegan(SeasonalManager.GetSeasonalUTCNow());
+        bool isCompleted = serieProfile is { Completed: true };
         if (hasBegan && serieProfile is { Locked: false } or { Completed: true }) SetupEnabled();
         else SetupDisabled();
         _serieTitleText.Text = GPEventHelper.GetSerieTypeNameLocalized(serie.SerieType);
@@ -144,7 +153,9 @@ public sealed class GPEventSessionStatusUI : Component
 
     public void SetSessionStatus(int index, string text, Color color)
     {
-        (Index, _color, _sessionNumberText.Text) = (index, color, text);
+        Index = index;
+        _color = color;
+        _sessionNumberText.Text = text;
         foreach (Image image in _sessionStatusImage) image.Color = color;
         UnSelect();
     }

@@ -7,11 +7,13 @@ namespace Zorvik.Kivo.Event.UI;
 public sealed class GPEventTierInfos : Component
 {
     [Authored] internal Image _background = null!;
-    [Authored] internal Label _title = null!, _tier = null!;
+    [Authored] internal Label _title = null!;
+    [Authored] internal Label _tier = null!;
 
     /// <summary>Contains "%%points%%".</summary>
     [Authored] internal LocalizedRichText _nbPoints = null!;
-    [Authored] internal List<ColorByRewardQuality> _backgroundColorByRewardQualities = [], _textColorByRewardQualities = [];
+    [Authored] internal List<ColorByRewardQuality> _backgroundColorByRewardQualities = [];
+    [Authored] internal List<ColorByRewardQuality> _textColorByRewardQualities = [];
 
     [Storable]
     public sealed class ColorByRewardQuality

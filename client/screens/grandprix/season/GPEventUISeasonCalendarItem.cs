@@ -12,12 +12,14 @@ namespace Zorvik.Kivo.Event.UI;
 /// <summary>A grand prix in the season's calendar: its dates, the player's result, and the button to enter it.</summary>
 public sealed class GPEventUISeasonCalendarItem : GPEventUIItem
 {
-    private const string Live = "LIVE", Open = "OPEN";
+    private const string Live = "LIVE";
+    private const string Open = "OPEN";
 
     [Authored] internal AsyncSpriteLoader _picture = null!;
 
-    /// <summary>Grey covers grands prix that have ended or begin much later. Blue covers grands prix that begin soon.</summary>
-    [Authored] internal Image _greyFilterImage = null!, _blueFilterImage = null!;
+    // Grey covers grands prix that have ended or begin much later. Blue covers grands prix that begin soon.
+    [Authored] internal Image _greyFilterImage = null!;
+    [Authored] internal Image _blueFilterImage = null!;
 
     /// <summary>Highlights grands prix that can be driven and aren't completed.</summary>
     [Authored] internal SceneObject _flare = null!;
@@ -28,7 +30,8 @@ public sealed class GPEventUISeasonCalendarItem : GPEventUIItem
     [Authored] internal LocalizedRichText _contentCountdown = null!;
     [Authored] internal Button _rewardsButton = null!;
     [Authored] internal SceneObject _pointsContainer = null!;
-    [Authored] internal Label _pointsText = null!, _completion = null!;
+    [Authored] internal Label _pointsText = null!;
+    [Authored] internal Label _completion = null!;
 
     /// <summary>A row of dots, one for each session. The colour of a dot shows whether the session is done, next or still to come.</summary>
     [Authored] internal DynamicPointProgressBar _sessions = null!;
@@ -40,7 +43,8 @@ public sealed class GPEventUISeasonCalendarItem : GPEventUIItem
     /// <summary>The player's league in this grand prix, with its icon. The text contains "%%leagueTier%%".</summary>
     [Authored(Optional = true)] internal LocalizedRichText? _leagueText;
     [Authored(Optional = true)] internal SceneObject? _leagueInfoObject;
-    [Authored] internal LocalizedString _improveButtonText = new(), _unlockForPriceButtonText = new();
+    [Authored] internal LocalizedString _improveButtonText = new();
+    [Authored] internal LocalizedString _unlockForPriceButtonText = new();
 
     private GPEventProfile? _gpEventProfile;
     private GPEventDescription? _gpEventDescription;
@@ -94,7 +98,8 @@ public sealed class GPEventUISeasonCalendarItem : GPEventUIItem
     public override void UpdateInfos(EventStatus status)
     {
         base.UpdateInfos(status);
-        (Status, _shownSeconds) = (status, -1);
+        Status = status;
+        _shownSeconds = -1;
         GPEventDescription grandPrix = _gpEventDescription!;
         _title.Text = grandPrix.LocalizedName;
         _location.SetLocationText(grandPrix.GetFirstTrack(out _)?.LocationKey?.Text ?? "");
@@ -240,7 +245,8 @@ public sealed class GPEventUISeasonCalendarItem : GPEventUIItem
 
     private void ShowSessions(GPEventDescription grandPrix)
     {
-        int driven = 0, all = 0;
+        int driven = 0;
+        int all = 0;
         foreach (GPEventSerie serie in grandPrix.GPEventSeries)
         {
             all += serie.SessionUIDs.Count;

@@ -8,7 +8,9 @@ namespace Zorvik.Kivo.Event.UI;
 public sealed class GPEventUISeasonTabMyRank : IGPEventUISeasonTab
 {
     [Authored] internal KivoUIGPSeasonLeaderboard _leaderboard = null!;
-    [Authored] internal GPEventTierInfos _nextTier = null!, _currentTier = null!, _previousTier = null!;
+    [Authored] internal GPEventTierInfos _nextTier = null!;
+    [Authored] internal GPEventTierInfos _currentTier = null!;
+    [Authored] internal GPEventTierInfos _previousTier = null!;
     [Authored] internal LocalizedRichText _leagueMinimumText = null!;
 
     private GSGetSeasonRankRequest? _leaderboardRequest;
@@ -58,7 +60,8 @@ public sealed class GPEventUISeasonTabStandings : IGPEventUISeasonTab
     public override void Open()
     {
         if (Season is not { } season) return;
-        bool isLocked = IsLeagueTooLow(season, _leagueMinimumText), isRanked = season.Restriction is not { ApplyCarsUIDs: true };
+        bool isLocked = IsLeagueTooLow(season, _leagueMinimumText);
+        bool isRanked = season.Restriction is not { ApplyCarsUIDs: true };
         _leaderboardUI.SceneObject.SetActive(!isLocked);
         _rankTabWidget.SceneObject.SetActive(!isLocked && isRanked);
         if (isLocked) return;

@@ -6,7 +6,8 @@ namespace Zorvik.Kivo.Event.UI;
 /// <summary>The season's grands prix in their order, and the special rewards for completing several of them.</summary>
 public sealed class GPEventUISeasonTabCalendar : IGPEventUISeasonTab
 {
-    private const int MinLeftAlignedItems = 4, None = -1;
+    private const int MinLeftAlignedItems = 4;
+    private const int None = -1;
 
     [Authored] internal GPEventUISeasonCalendarItem _seasonCalendarItemTemplate = null!;
     [Authored(Optional = true)] internal GPEventUIMidSeasonCalendarItem? _midSeasonCalendarItemTemplate;
@@ -25,7 +26,8 @@ public sealed class GPEventUISeasonTabCalendar : IGPEventUISeasonTab
 
     /// <summary>The cards by the ID of their event. The event descriptions can't be the keys, because reloading the catalog replaces them.</summary>
     private readonly Dictionary<int, IGPEventUISeasonCalendarItem> _seasonCalendarItems = [];
-    private int _seasonUID = None, _lastChosen = None;
+    private int _seasonUID = None;
+    private int _lastChosen = None;
 
     public GPEventSeasonDescription? CurSeasonDescription { get; private set; }
 
@@ -105,7 +107,8 @@ public sealed class GPEventUISeasonTabCalendar : IGPEventUISeasonTab
     {
         foreach (IGPEventUISeasonCalendarItem item in _seasonCalendarItems.Values) EngineObject.DestroyNow(item.SceneObject);
         _seasonCalendarItems.Clear();
-        (_seasonUID, _lastChosen) = (seasonUID, None);
+        _seasonUID = seasonUID;
+        _lastChosen = None;
     }
 
     private void InitCalendarItems(GPEventSeasonDescription season)

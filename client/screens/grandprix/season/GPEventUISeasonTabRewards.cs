@@ -68,7 +68,8 @@ public sealed class GPEventUISeasonTabRewards : IGPEventUISeasonTab
         _tier.Show(season, null, reward, GPEventHelper.GetLeaguePool(season));
         IKivoEventDescription content = _endSeasonDescription ?? (IKivoEventDescription)season;
         // Count down to the start first, and afterwards to the results.
-        DateTime begin = content.GetUtcDate(SeasonalContentPhase.Ongoing, SeasonalPhaseEvent.Start), results = content.GetUtcDate(SeasonalContentPhase.Results, SeasonalPhaseEvent.Start);
+        DateTime begin = content.GetUtcDate(SeasonalContentPhase.Ongoing, SeasonalPhaseEvent.Start);
+        DateTime results = content.GetUtcDate(SeasonalContentPhase.Results, SeasonalPhaseEvent.Start);
         _tier.SetScreenInfoForRank(content.LocalizedName is { Length: > 0 } name ? name : content.Name, reward.ComputeLocalizedRewardQuality(), SeasonalManager.GetSeasonalUTCNow() < begin ? begin : results);
     }
 

@@ -7,7 +7,8 @@ namespace Zorvik.Kivo.Event.UI;
 /// <summary>A special reward in the season's calendar, for completing enough grands prix.</summary>
 public abstract class GPEventUISpecialCalendarItem : IGPEventUISeasonCalendarItem
 {
-    [Authored] internal Label _title = null!, _prize = null!;
+    [Authored] internal Label _title = null!;
+    [Authored] internal Label _prize = null!;
 
     /// <summary>Contains "%%done%%" and "%%all%%".</summary>
     [Authored] internal LocalizedRichText _progress = null!;

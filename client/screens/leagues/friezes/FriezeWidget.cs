@@ -9,7 +9,8 @@ public abstract partial class FriezeWidget : Component
 {
     [Authored] internal UiRect _friezeTransform = null!;
     [Authored] internal HorizontalLayout _containerLayout = null!;
-    [Authored] internal int _padding, _spacing;
+    [Authored] internal int _padding;
+    [Authored] internal int _spacing;
 
     /// <summary>Whether the rewards share the available width.</summary>
     [Authored] internal bool _isFixeSize = true;
@@ -18,13 +19,15 @@ public abstract partial class FriezeWidget : Component
     [Authored] internal bool _isDynamics = true;
     [Authored] internal FriezeLevelReward _LevelRewardTemplate = null!;
     [Authored] internal List<CursorContainer> _cursorArray = [];
-    [Authored] internal float _minValue, _maxValue;
+    [Authored] internal float _minValue;
+    [Authored] internal float _maxValue;
 
     /// <summary>Increase per second during the animation.</summary>
     [Authored] internal float _nbValueIncrementSec = 1f;
 
     private readonly List<FriezeLevelReward> _rewardList = [];
-    private bool _isStartAnimationPoint, _isInitialize;
+    private bool _isStartAnimationPoint;
+    private bool _isInitialize;
     private Vector2 _previousSizeDelta;
     private Listeners<Action<int>> _rewardClickEvent;
 
@@ -94,8 +97,11 @@ public abstract partial class FriezeWidget : Component
         int next = 0;
         while (next < _rewardList.Count && value >= _rewardList[next].ThresholdValue) next++;
         if (next == _rewardList.Count) return Maths.Clamp01(value / _maxValue);
-        float width = _rewardList[0].Width, whole = Width, from = next == 0 ? 0f : _rewardList[next - 1].ThresholdValue;
-        float start = next == 0 ? 0f : (next * width + (next - 1) * _spacing) / whole, end = ((next + 1) * width + next * _spacing) / whole;
+        float width = _rewardList[0].Width;
+        float whole = Width;
+        float from = next == 0 ? 0f : _rewardList[next - 1].ThresholdValue;
+        float start = next == 0 ? 0f : (next * width + (next - 1) * _spacing) / whole;
+        float end = ((next + 1) * width + next * _spacing) / whole;
         return Maths.Lerp(start, end, (value - from) / (_rewardList[next].ThresholdValue - from));
     }
 

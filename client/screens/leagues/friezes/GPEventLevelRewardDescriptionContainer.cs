@@ -10,18 +10,23 @@ namespace Zorvik.Kivo.Leaderboards;
 public sealed class GPEventLevelRewardDescriptionContainer : Component, IBeforeStore
 {
     // The pictures depend on the amount.
-    [Authored(Optional = true)] internal Image? _creditsImage, _ressourcePointImage;
-    [Authored] internal Label _creditsText = null!, _ressourcePointText = null!;
+    [Authored(Optional = true)] internal Image? _creditsImage;
+    [Authored(Optional = true)] internal Image? _ressourcePointImage;
 
-    /// <summary>Each picture is for amounts below its threshold, the last one also for all higher amounts. Sorted by threshold.</summary>
-    [Authored] internal List<ThresholdSprite> _creditsThresholdSpriteList = [], _ressourcePointsThresholdSpriteList = [];
+    [Authored] internal Label _creditsText = null!;
+    [Authored] internal Label _ressourcePointText = null!;
+
+    // Each picture is for amounts below its threshold, the last one also for all higher amounts. Sorted by threshold.
+    [Authored] internal List<ThresholdSprite> _creditsThresholdSpriteList = [];
+    [Authored] internal List<ThresholdSprite> _ressourcePointsThresholdSpriteList = [];
 
     /// <summary>Sorted by rarity, most common first.</summary>
     [Authored] internal List<Label> _partTexts = [];
 
     /// <summary>Containers of the texts, in the same order.</summary>
     [Authored] internal List<SceneObject> _partContainers = [];
-    [Authored(Optional = true)] internal GPEventRewardItem? _liveryContainer, _helmetContainer;
+    [Authored(Optional = true)] internal GPEventRewardItem? _liveryContainer;
+    [Authored(Optional = true)] internal GPEventRewardItem? _helmetContainer;
 
     /// <summary>Contains everything except the parts.</summary>
     [Authored(Optional = true)] internal SceneObject? _bottomContainer;

@@ -6,7 +6,8 @@ namespace Zorvik.Kivo.Leaderboards;
 /// <summary>Shows the tiers of a grand prix with the player's current and best points.</summary>
 public sealed class GPEventRewardFrieze : FriezeWidget
 {
-    public const int BEST_SCORE_INDEX_CURSOR = 0, ACTUAL_SCORE_INDEX_CURSOR = 1;
+    public const int BEST_SCORE_INDEX_CURSOR = 0;
+    public const int ACTUAL_SCORE_INDEX_CURSOR = 1;
 
     /// <summary>
     /// Cursor for the player's total points, which the screen must set. The other cursors read their points from the player's profile. Not every
@@ -21,7 +22,8 @@ public sealed class GPEventRewardFrieze : FriezeWidget
 
     public void Init(GPEventDescription? eventDescription, GPEventProfile? eventProfile)
     {
-        (_eventDescription, _eventProfile) = (eventDescription, eventProfile);
+        _eventDescription = eventDescription;
+        _eventProfile = eventProfile;
         Init();
     }
 
@@ -55,10 +57,13 @@ public sealed class GPEventRewardFrieze : FriezeWidget
     /// <summary>Animates the points gained since the last visit, and raises the best score if necessary.</summary>
     protected override void InitCursorValue()
     {
-        float points = Math.Max(_eventProfile?.Points ?? 0, 0), previous = Math.Max(_eventProfile?.PreviousPoints ?? 0, 0);
-        CursorContainer actual = CursorArray[ACTUAL_SCORE_INDEX_CURSOR], best = CursorArray[BEST_SCORE_INDEX_CURSOR];
+        float points = Math.Max(_eventProfile?.Points ?? 0, 0);
+        float previous = Math.Max(_eventProfile?.PreviousPoints ?? 0, 0);
+        CursorContainer actual = CursorArray[ACTUAL_SCORE_INDEX_CURSOR];
+        CursorContainer best = CursorArray[BEST_SCORE_INDEX_CURSOR];
         bool runs = IsDynamics && points > previous;
-        (actual.Value, actual.NextValue) = (runs ? previous : points, points);
+        actual.Value = runs ? previous : points;
+        actual.NextValue = points;
         best.Value = best.NextValue = _eventProfile?.BestPoints ?? 0;
         if (runs)
         {
@@ -77,6 +82,7 @@ public sealed class GPEventRewardFrieze : FriezeWidget
     private void OnScoreBetterThanBest(float scoreValue)
     {
         CursorContainer best = CursorArray[BEST_SCORE_INDEX_CURSOR];
-        (best.Value, best.NextValue) = (scoreValue, CursorArray[ACTUAL_SCORE_INDEX_CURSOR].NextValue);
+        best.Value = scoreValue;
+        best.NextValue = CursorArray[ACTUAL_SCORE_INDEX_CURSOR].NextValue;
     }
 }

@@ -100,7 +100,8 @@ public sealed class LeagueInfosPanelGeneric : Component
             Destroy(thumbnail.SceneObject);
         }
         _instantiated.Clear();
-        (_firstDisplayIndex, _needDefile) = (0, false);
+        _firstDisplayIndex = 0;
+        _needDefile = false;
     }
 
     /// <summary>Advances the animation by one frame.</summary>
@@ -131,7 +132,8 @@ public sealed class LeagueInfosPanelGeneric : Component
     protected override void OnDestroy()
     {
         _instantiated.Clear();
-        (_animation, _thumbChangedTrigger) = (null, default);
+        _animation = null;
+        _thumbChangedTrigger = default;
     }
 
     /// <summary>Shows a page. After its display time, the page fades out and the next page follows.</summary>

@@ -7,10 +7,13 @@ namespace Zorvik.Kivo.MainMenu.UI;
 // The panels of the slide. Pictures are loaded one after the other.
 public sealed partial class LeagueInfosSlide
 {
-    /// <summary>Keeps the pictures loaded while they are shown.</summary>
-    private readonly List<ResourceData> _trackPreviewResourceData = [], _custoAssetBundleRefs = [];
+    // Keeps the pictures loaded while they are shown.
+    private readonly List<ResourceData> _trackPreviewResourceData = [];
+    private readonly List<ResourceData> _custoAssetBundleRefs = [];
+
     private List<ResourcePath> _custoPreviews = [];
-    private Routine? _trackPreviewLoadingRoutine, _custoPreviewLoadingRoutine;
+    private Routine? _trackPreviewLoadingRoutine;
+    private Routine? _custoPreviewLoadingRoutine;
     private string _trackText = "";
     private int _trackChild;
 
@@ -55,7 +58,8 @@ public sealed partial class LeagueInfosSlide
     public void SetTrackInfos(string tracksContent, string total, ResourcePath? trackImagePath)
     {
         if (_tracksPanel == null) return;
-        (_trackChild, _trackText) = (0, tracksContent);
+        _trackChild = 0;
+        _trackText = tracksContent;
         HighlightTrack(0);
         _tracksPanel.SetText(1, total, Amount);
         _tracksPanel.ThumbChangedTrigger += HighlightTrack;

@@ -11,19 +11,31 @@ public sealed partial class LeagueInfosSlide : Component
 
     /// <summary>Holds "%%leagueTier%%".</summary>
     [Authored(Optional = true)] internal LocalizedRichText? _title;
-    [Authored(Optional = true)] internal Label? _cupPointsThreshold, _leagueNumber;
+    [Authored(Optional = true)] internal Label? _cupPointsThreshold;
+    [Authored(Optional = true)] internal Label? _leagueNumber;
     [Authored(Optional = true)] internal UiRect? _leagueProgressionFiller;
     [Authored(Optional = true)] internal SceneObject? _leagueProgressionContainer;
     [Authored(Optional = true)] internal UiRect? _progressBarTip;
-    [Authored(Optional = true)] internal LeagueInfosPanelGeneric? _partsPanel, _rndPanel, _tracksPanel, _racesPanel, _custoPanel;
-    [Authored(Optional = true)] internal LeagueInfosThumbnail? _partTemplate, _rndTemplate, _trackTemplate, _raceTemplate, _custoTemplate;
+    [Authored(Optional = true)] internal LeagueInfosPanelGeneric? _partsPanel;
+    [Authored(Optional = true)] internal LeagueInfosPanelGeneric? _rndPanel;
+    [Authored(Optional = true)] internal LeagueInfosPanelGeneric? _tracksPanel;
+    [Authored(Optional = true)] internal LeagueInfosPanelGeneric? _racesPanel;
+    [Authored(Optional = true)] internal LeagueInfosPanelGeneric? _custoPanel;
+    [Authored(Optional = true)] internal LeagueInfosThumbnail? _partTemplate;
+    [Authored(Optional = true)] internal LeagueInfosThumbnail? _rndTemplate;
+    [Authored(Optional = true)] internal LeagueInfosThumbnail? _trackTemplate;
+    [Authored(Optional = true)] internal LeagueInfosThumbnail? _raceTemplate;
+    [Authored(Optional = true)] internal LeagueInfosThumbnail? _custoTemplate;
 
     /// <summary>Plays the clips with the names below.</summary>
     [Authored(Optional = true)] internal ClipPlayer? _statesManager;
-    [Authored] internal string _reachLeagueClipName = "", _lockedStateClipName = "", _unlockedStateClipName = "";
+    [Authored] internal string _reachLeagueClipName = "";
+    [Authored] internal string _lockedStateClipName = "";
+    [Authored] internal string _unlockedStateClipName = "";
 
-    /// <summary>Played by the panels when the slide is selected.</summary>
-    [Authored(Optional = true)] internal AnimationClip? _panelUnlockedClip, _panelLockedClip;
+    // Played by the panels when the slide is selected.
+    [Authored(Optional = true)] internal AnimationClip? _panelUnlockedClip;
+    [Authored(Optional = true)] internal AnimationClip? _panelLockedClip;
 
     private static LeagueInfosSlide? _focus;
 

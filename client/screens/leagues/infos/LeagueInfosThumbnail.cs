@@ -12,7 +12,8 @@ public sealed class LeagueInfosThumbnail : Component
 
     // Seconds for which a picture is shown before it slides or fades out. If it fades out, `_displayTime` counts down, and `_maxDisplayTime` is its
     // start value.
-    [Authored] internal float _displayTime = 1f, _maxDisplayTime = 1f;
+    [Authored] internal float _displayTime = 1f;
+    [Authored] internal float _maxDisplayTime = 1f;
 
     /// <summary>Movement per frame in canvas units.</summary>
     [Authored] internal float _speedDefile = 5f;
@@ -22,8 +23,15 @@ public sealed class LeagueInfosThumbnail : Component
 
     private readonly List<Graphic> _pictureList = [];
     private int _defilingPicture;
-    private bool _defiling, _fade, _fadeIn, _fadeOut;
-    private float _currentTime, _fadeInTime, _fadeOutTime, _cumulFadeInTime, _cumulFadeOutTime;
+    private bool _defiling;
+    private bool _fade;
+    private bool _fadeIn;
+    private bool _fadeOut;
+    private float _currentTime;
+    private float _fadeInTime;
+    private float _fadeOutTime;
+    private float _cumulFadeInTime;
+    private float _cumulFadeOutTime;
     private Listeners<Action> _onFadeOut;
     private Listeners<Action<int>> _thumbChangedTrigger;
 
@@ -86,7 +94,9 @@ public sealed class LeagueInfosThumbnail : Component
 
     public void FadeIn(float time)
     {
-        (_fadeIn, _fadeInTime, _cumulFadeInTime) = (true, time, 0f);
+        _fadeIn = true;
+        _fadeInTime = time;
+        _cumulFadeInTime = 0f;
         SetAlpha(0f);
     }
 
@@ -113,7 +123,8 @@ public sealed class LeagueInfosThumbnail : Component
         if (_pictureList.Count > 1)
         {
             if (_defilingPicture != 0) _thumbChangedTrigger.Alive?.Invoke(0);
-            (_defilingPicture, _currentTime) = (0, _displayTime);
+            _defilingPicture = 0;
+            _currentTime = _displayTime;
             foreach (Graphic picture in _pictureList) picture.Transform.SiblingIndex = 0;
             Arrange();
         }
@@ -125,7 +136,8 @@ public sealed class LeagueInfosThumbnail : Component
     protected override void OnDestroy()
     {
         _pictureList.Clear();
-        (_onFadeOut, _thumbChangedTrigger) = (default, default);
+        _onFadeOut = default;
+        _thumbChangedTrigger = default;
     }
 
     private static void MoveOutOfView(Graphic picture)
@@ -153,13 +165,15 @@ public sealed class LeagueInfosThumbnail : Component
     private void Slide(float width)
     {
         int next = (_defilingPicture + 1) % _pictureList.Count;
-        UiRect leaving = _pictureList[_defilingPicture].UiRect, coming = _pictureList[next].UiRect;
+        UiRect leaving = _pictureList[_defilingPicture].UiRect;
+        UiRect coming = _pictureList[next].UiRect;
         leaving.AnchoredPosition -= new Vector2(_speedDefile, 0f);
         coming.AnchoredPosition -= new Vector2(_speedDefile, 0f);
         if (-leaving.AnchoredPosition.X < (leaving.Size.X > 0f ? leaving.Size.X : width)) return;
         leaving.SiblingIndex = 0;
         MoveOutOfView(_pictureList[_defilingPicture]);
-        (_defilingPicture, _currentTime) = (next, _displayTime);
+        _defilingPicture = next;
+        _currentTime = _displayTime;
         _thumbChangedTrigger.Alive?.Invoke(next);
     }
 

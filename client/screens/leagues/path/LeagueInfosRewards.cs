@@ -17,7 +17,11 @@ public sealed class LeagueInfosRewards : IDeletable
     private List<int> _trackIds = [];
     private List<SegmentType> _gameModes = [];
     private List<ResourcePath> _liveries = [];
-    private int _stickerAmount, _partsTotal, _rndTotal, _tracksTotal, _racesTotal;
+    private int _stickerAmount;
+    private int _partsTotal;
+    private int _rndTotal;
+    private int _tracksTotal;
+    private int _racesTotal;
 
     /// <summary>Paths of the part icons. A part that is in several pools is listed several times.</summary>
     public List<string> PartsIcon => _partsIcon;
@@ -110,7 +114,13 @@ public sealed class LeagueInfosRewards : IDeletable
         if (!_trackIds.Contains(trackUID)) _trackIds.Add(trackUID);
     }
 
-    public void SetTotals(int parts, int rnd, int tracks, int races) => (_partsTotal, _rndTotal, _tracksTotal, _racesTotal) = (parts, rnd, tracks, races);
+    public void SetTotals(int parts, int rnd, int tracks, int races)
+    {
+        _partsTotal = parts;
+        _rndTotal = rnd;
+        _tracksTotal = tracks;
+        _racesTotal = races;
+    }
 
     /// <summary>Removes what lower leagues have unlocked already.</summary>
     public void CompareDoubles(List<SegmentType> gameModes, List<int> tracks)
@@ -119,21 +129,29 @@ public sealed class LeagueInfosRewards : IDeletable
         _trackIds.RemoveAll(tracks.Contains);
     }
 
-    public void Delete() => (_partsIcon, _trackIds, _gameModes, _liveries) = ([], [], [], []);
+    public void Delete()
+    {
+        _partsIcon = [];
+        _trackIds = [];
+        _gameModes = [];
+        _liveries = [];
+    }
 
     /// <summary>Computes the totals from the lowest league up. The elite league has none.</summary>
     private static void Sum(Dictionary<int, LeagueInfosRewards> leagues, int startingLeague, int maxLeague)
     {
         List<SegmentType> modes = [];
         List<int> tracks = [];
-        (int parts, int points) = (0, 0);
+        int parts = 0;
+        int points = 0;
         for (int tier = startingLeague; tier >= maxLeague; tier--)
         {
             LeagueInfosRewards league = leagues[tier];
             league.CompareDoubles(modes, tracks);
             modes.AddRange(league.GameModes);
             tracks.AddRange(league.TrackIds);
-            (parts, points) = (parts + league.NumberEarnedParts, points + league.NumberEarnedRnd);
+            parts = parts + league.NumberEarnedParts;
+            points = points + league.NumberEarnedRnd;
             league.SetTotals(parts, points, tracks.Count, modes.Count);
         }
     }

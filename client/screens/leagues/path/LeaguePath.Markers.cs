@@ -65,7 +65,8 @@ public sealed partial class LeaguePath
 
     private bool FillNextAt(float position)
     {
-        float window = _scrollView.Viewport.Size.X, start = position * (_leagueProgressionContainer.Size.X - window) - _stepValuesRoot.OffsetMin.X;
+        float window = _scrollView.Viewport.Size.X;
+        float start = position * (_leagueProgressionContainer.Size.X - window) - _stepValuesRoot.OffsetMin.X;
         for (int i = 0; i < _pendingMarkers.Count; i++)
         {
             PendingMarker marker = _pendingMarkers[i];

@@ -15,7 +15,11 @@ public sealed partial class LeaguePath
     private IReadOnlyCollection<int>? _collected;
 
     // Positions on the path and the elapsed part of the animation, each from 0 to 1.
-    private float _progression, _highestProgression, _tmpProgression, _animationTime;
+    private float _progression;
+    private float _highestProgression;
+    private float _tmpProgression;
+    private float _animationTime;
+
     private bool _initializeStepState = true;
     private Routine? _animationRoutine;
 
@@ -37,7 +41,8 @@ public sealed partial class LeaguePath
     {
         if (leagueProgressionRewardsConsumed is not null)
         {
-            (_highestCupPoints, _collected) = (cupPoints, leagueProgressionRewardsConsumed);
+            _highestCupPoints = cupPoints;
+            _collected = leagueProgressionRewardsConsumed;
             if (_animationRoutine is null or { IsDone: true }) UpdateCollectableRewards();
             // The animation may have passed rewards before it was known which ones were collected.
             else foreach (LeagueStepRewardMarker reward in _stepRewardMarkers)
@@ -55,7 +60,9 @@ public sealed partial class LeaguePath
     {
         // Another animation of the bar would override the position.
         StopAnimation();
-        (_tempCupValue, _currentCupPoints, _progression) = (maxCupValue, minCupvalue, CupPointsToNormalized(maxCupValue));
+        _tempCupValue = maxCupValue;
+        _currentCupPoints = minCupvalue;
+        _progression = CupPointsToNormalized(maxCupValue);
         SetProgression(_progression);
         _leagueMarker.SetValueText(maxCupValue);
         Scroll(_progression);
@@ -201,8 +208,10 @@ public sealed partial class LeaguePath
         if (_skipAnimButton != null) _skipAnimButton.SceneObject.SetActive(true);
         else Logger.LogWarning(nameof(LeaguePath), "Skip button is null, Might want to fix that");
         UnRegisterCursorHints();
-        float start = CupPointsToNormalized(_tempCupValue), destination = CupPointsToNormalized(_currentCupPoints);
-        (_tmpProgression, _animationTime) = (start, 0f);
+        float start = CupPointsToNormalized(_tempCupValue);
+        float destination = CupPointsToNormalized(_currentCupPoints);
+        _tmpProgression = start;
+        _animationTime = 0f;
         int previous = None;
         for (bool isMoving = true; isMoving;)
         {
@@ -227,7 +236,8 @@ public sealed partial class LeaguePath
             _leagueMarker.SetValueText(cups);
             yield return null;
         }
-        (_tempCupValue, _progression) = (_currentCupPoints, destination);
+        _tempCupValue = _currentCupPoints;
+        _progression = destination;
         // If the skip button or a marker is selected, the menu must select another button: this one may be hidden or out of view.
         bool isLost = EventSystem.Current?.Selected is { } selected && selected != null
             && (selected == _skipAnimButton?.SceneObject || selected.Transform.IsChildOf(_leagueProgressionContainer));

@@ -14,32 +14,43 @@ public sealed partial class LeaguePath : Component
     /// <summary>Animation speed for cups that changed while the path was hidden.</summary>
     private const float CatchUpSpeed = 10f;
 
-    /// <summary>Width of a step, and its widths to the left and right of the marker.</summary>
-    [Authored] internal int _imageSize = 233, _imageLeftSideSize = 109, _imageRightSideSize = 124;
+    // Width of a step, and its widths to the left and right of the marker.
+    [Authored] internal int _imageSize = 233;
+    [Authored] internal int _imageLeftSideSize = 109;
+    [Authored] internal int _imageRightSideSize = 124;
+
     [Authored] internal AnimationCurve? _animationEase = AnimationCurve.Smooth((0f, 0f), (1f, 1f));
 
     /// <summary>Speed of the animation that presents the whole path to new players. At 1, the animation takes one second.</summary>
     [Authored] internal float _animationSpeed = 0.03f;
-    [Authored(Optional = true)] internal SoundSource? _soundIncrementPoint, _soundUnlockStep;
+    [Authored(Optional = true)] internal SoundSource? _soundIncrementPoint;
+    [Authored(Optional = true)] internal SoundSource? _soundUnlockStep;
 
-    /// <summary>Names of the leagues, with "%%leagueTier%%". The name of the elite league also contains "%%leagueSeasonName%%".</summary>
-    [Authored] internal LocalizedString _standardLeagueNameTemplate = new(), _eliteLeagueNameTemplate = new();
+    // Names of the leagues, with "%%leagueTier%%". The name of the elite league also contains "%%leagueSeasonName%%".
+    [Authored] internal LocalizedString _standardLeagueNameTemplate = new();
+    [Authored] internal LocalizedString _eliteLeagueNameTemplate = new();
 
     /// <summary>The strip and its scroll view.</summary>
     [Authored] internal UiRect _leagueProgressionContainer = null!;
     [Authored] internal ScrollView _scrollView = null!;
 
-    /// <summary>Rectangles that fill the space before the first and after the last step.</summary>
-    [Authored(Optional = true)] internal UiRect? _leftHiderImageTransform, _rightHiderImageTransform;
+    // Rectangles that fill the space before the first and after the last step.
+    [Authored(Optional = true)] internal UiRect? _leftHiderImageTransform;
+    [Authored(Optional = true)] internal UiRect? _rightHiderImageTransform;
 
     /// <summary>Shown before the first step unless the edge of the screen would clip it.</summary>
     [Authored(Optional = true)] internal Label? _startLabel;
-    [Authored] internal UiRect _progressBarsContainer = null!, _markersContainer = null!, _stepValuesRoot = null!;
+    [Authored] internal UiRect _progressBarsContainer = null!;
+    [Authored] internal UiRect _markersContainer = null!;
+    [Authored] internal UiRect _stepValuesRoot = null!;
     [Authored] internal LeaguePathCursor _leagueMarker = null!;
-    [Authored] internal FriezeProgressBar _progressBar = null!, _highestProgressBar = null!;
+    [Authored] internal FriezeProgressBar _progressBar = null!;
+    [Authored] internal FriezeProgressBar _highestProgressBar = null!;
 
-    /// <summary>Buttons that scroll back to the player's position.</summary>
-    [Authored] internal Button _leftCursorHintButton = null!, _rightCursorHintButton = null!;
+    // Buttons that scroll back to the player's position.
+    [Authored] internal Button _leftCursorHintButton = null!;
+    [Authored] internal Button _rightCursorHintButton = null!;
+
     [Authored(Optional = true)] internal Button? _skipAnimButton;
     [Authored] internal LeagueValueStepMarker _valueStepMarkerModel = null!;
     [Authored] internal LeagueNameStepMarker _leagueNameMarkerModel = null!;
@@ -59,15 +70,20 @@ public sealed partial class LeaguePath : Component
     private Vector2 _minMaxCursor = new(0f, 1f);
 
     // Half of the visible width, in canvas units and as a fraction of the path.
-    private float _midScreenMargin, _midScreenRatio;
+    private float _midScreenMargin;
+    private float _midScreenRatio;
 
     public bool Initialized => _initialized;
 
     private static KivoPlayerRanking? Ranking => KivoPlayerProfile.Current?.Ranking;
     private List<LeaguePathSectionData> Sections => _leaguePathData?.LeagueSections ?? [];
 
-    public void InitializeData(LeaguePathData? leagueData, LeaguePathAssetLoader assetLoader, Action<int> consumeRewardAction) =>
-        (_leaguePathData, _assetLoader, _consumeRewardAction) = (leagueData, assetLoader, consumeRewardAction);
+    public void InitializeData(LeaguePathData? leagueData, LeaguePathAssetLoader assetLoader, Action<int> consumeRewardAction)
+    {
+        _leaguePathData = leagueData;
+        _assetLoader = assetLoader;
+        _consumeRewardAction = consumeRewardAction;
+    }
 
     public void BuildProgressionBar()
     {
@@ -83,7 +99,9 @@ public sealed partial class LeaguePath : Component
         SetupBarSize();
         for (IEnumerator leagues = PlaceMarkers(); leagues.MoveNext();) yield return null;
         RegisterCursorHints();
-        (_highestProgression, _progression, _currentCupPoints) = (0f, 0f, None);
+        _highestProgression = 0f;
+        _progression = 0f;
+        _currentCupPoints = None;
         if (_skipAnimButton != null)
         {
             _skipAnimButton.Clicked.AddListener(SkipAnimation);
@@ -125,7 +143,8 @@ public sealed partial class LeaguePath : Component
         StopAnimation();
         UnRegisterCursorHints();
         _leaguePathData?.Delete();
-        (_leaguePathData, _consumeRewardAction) = (null, null);
+        _leaguePathData = null;
+        _consumeRewardAction = null;
         _leagueStepMarkers.Clear();
         _stepRewardMarkers.Clear();
         _pendingMarkers.Clear();
@@ -136,9 +155,12 @@ public sealed partial class LeaguePath : Component
     /// <summary>Adds enough space at both ends to centre every step.</summary>
     private void SetupBarSize()
     {
-        float span = _imageSize * (_nbStepsTotal + 1), half = _scrollView.Viewport.Size.X * 0.5f;
-        (_midScreenMargin, _midScreenRatio) = (half, span > 0f ? half / span : 0f);
-        float left = half - _imageLeftSideSize, right = half - _imageRightSideSize;
+        float span = _imageSize * (_nbStepsTotal + 1);
+        float half = _scrollView.Viewport.Size.X * 0.5f;
+        _midScreenMargin = half;
+        _midScreenRatio = span > 0f ? half / span : 0f;
+        float left = half - _imageLeftSideSize;
+        float right = half - _imageRightSideSize;
         _leagueProgressionContainer.SetSize(UiAxis.Horizontal, span + left + right);
         _leftHiderImageTransform?.SetSize(UiAxis.Horizontal, half);
         _rightHiderImageTransform?.SetSize(UiAxis.Horizontal, half);

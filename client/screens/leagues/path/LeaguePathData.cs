@@ -44,7 +44,8 @@ public sealed class LeaguePathSectionData(int id, bool isElite, int leagueStartC
     {
         Rewards.Delete();
         foreach (LeagueStepRewardData step in StepRewards) step.Delete();
-        (Rewards, StepRewards) = (new LeagueRewardData(), []);
+        Rewards = new LeagueRewardData();
+        StepRewards = [];
     }
 }
 

@@ -35,7 +35,14 @@ public sealed class LeagueStepRewardData : IDeletable
     public bool IsCustomizationReward => (CarUIDs ?? LiveryUIDs ?? HelmetUIDs ?? StickerUIDs) is not null;
     public bool IsPerfPartReward => PartsRewards is not null;
 
-    public void Delete() => (CarUIDs, LiveryUIDs, HelmetUIDs, StickerUIDs, PartsRewards) = (null, null, null, null, null);
+    public void Delete()
+    {
+        CarUIDs = null;
+        LiveryUIDs = null;
+        HelmetUIDs = null;
+        StickerUIDs = null;
+        PartsRewards = null;
+    }
 }
 
 /// <summary>The number of parts of each rarity.</summary>

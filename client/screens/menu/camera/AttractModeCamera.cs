@@ -23,7 +23,9 @@ public sealed class AttractModeCamera : Component
     private SequencePlayer? _currentDirector;
     private int _lastInSequence;
     private Engine.Camera? _originalCamera;
-    private bool _isForced, _waitingForFade, _active;
+    private bool _isForced;
+    private bool _waitingForFade;
+    private bool _active;
     private bool[] _disableListOriginalState = [];
     private SceneObject? _selected;
     private float _crossFadeTimer;
@@ -35,7 +37,9 @@ public sealed class AttractModeCamera : Component
     public void Activate(Engine.Camera currentCamera, bool force)
     {
         if (timelineClips.Length == 0) return;
-        (_isForced, _originalCamera, _active) = (force, currentCamera, true);
+        _isForced = force;
+        _originalCamera = currentCamera;
+        _active = true;
         _selected = EventSystem.Current?.Selected;
         _disableListOriginalState = [.. disableList.Select(static hidden => hidden.ActiveSelf)];
         foreach (SceneObject hidden in disableList) hidden.SetActive(false);
@@ -118,7 +122,8 @@ public sealed class AttractModeCamera : Component
     private void UpdateCrossFade()
     {
         if (_crossFadeTimer <= 0f) return;
-        float half = crossFadeDuration * 0.5f, before = _crossFadeTimer;
+        float half = crossFadeDuration * 0.5f;
+        float before = _crossFadeTimer;
         _crossFadeTimer -= Clock.FrameTime;
         if (before > half && _crossFadeTimer <= half) StartPlayback();
         if (_crossFadeTimer < 0f) _crossFadeTimer = 0f;

@@ -8,9 +8,12 @@ public sealed partial class OrbitCamera
 {
     [Authored(Optional = true)] internal AttractModeCamera? _attractCamera;
 
-    private float _lastTouchStartTime = NoTime, _lastTouchEndTime = NoTime, _zeroVelocityStartTime = NoTime;
+    private float _lastTouchStartTime = NoTime;
+    private float _lastTouchEndTime = NoTime;
+    private float _zeroVelocityStartTime = NoTime;
     private ulong _lastUse;
-    private bool _attractModeRunning, _disableAttractMode;
+    private bool _attractModeRunning;
+    private bool _disableAttractMode;
 
     /// <summary>Time at which the last touch ended, in seconds of game time. float.MaxValue during a touch.</summary>
     public float LastTouchEndTime => _lastTouchEndTime;
@@ -62,7 +65,11 @@ public sealed partial class OrbitCamera
             if (_lastTouchStartTime == NoTime) _lastTouchStartTime = Clock.GameTime;
             _lastTouchEndTime = NoTime;
         }
-        else if (!isMenuReady || isCovered || _lastTouchStartTime != NoTime) (_lastTouchStartTime, _lastTouchEndTime) = (NoTime, Clock.GameTime);
+        else if (!isMenuReady || isCovered || _lastTouchStartTime != NoTime)
+        {
+            _lastTouchStartTime = NoTime;
+            _lastTouchEndTime = Clock.GameTime;
+        }
     }
 
     /// <summary>Starts or ends the attract mode, and returns whether it's running.</summary>

@@ -18,12 +18,15 @@ public sealed partial class OrbitCamera
 
     private readonly Vector3[] _colliderCorners = new Vector3[CornerCount];
     private Vector3 _initialTargetValue;
-    private float _zoomTargetLevel, _zoomTimer;
+    private float _zoomTargetLevel;
+    private float _zoomTimer;
 
     /// <summary>Initial distance between two fingers in pixels, or negative without a pinch.</summary>
     private float _pinchZoomInitialGap = -1f;
-    private float _pinchZoomInitialZoom, _middleMouseInitialY;
-    private bool _underManualZoomControl, _firstFrame = true;
+    private float _pinchZoomInitialZoom;
+    private float _middleMouseInitialY;
+    private bool _underManualZoomControl;
+    private bool _firstFrame = true;
 
     /// <summary>Change of the level per second while a gamepad trigger is held.</summary>
     private const float TriggerLevelPerSecond = 0.8f;
@@ -33,7 +36,8 @@ public sealed partial class OrbitCamera
     {
         if (!_config.enableZoom || _locked || _attractModeRunning) return;
         _zoomTargetLevel = Maths.Clamp01(_zoomTargetLevel + way * TriggerLevelPerSecond * Clock.FrameTime);
-        (_underManualZoomControl, _zoomTimer) = (true, _config.zoomRelaxTime);
+        _underManualZoomControl = true;
+        _zoomTimer = _config.zoomRelaxTime;
     }
 
     /// <summary>The field of view without zoom. Taller images show more above and below the car.</summary>
@@ -46,7 +50,12 @@ public sealed partial class OrbitCamera
         set => _camera.FieldOfView = MaxFieldOfView + (_config.minZoomFov - MaxFieldOfView) * Maths.Clamp01(value);
     }
 
-    private void ResetZoom() => (_zoomTargetLevel, _pinchZoomInitialGap, _underManualZoomControl) = (0f, -1f, false);
+    private void ResetZoom()
+    {
+        _zoomTargetLevel = 0f;
+        _pinchZoomInitialGap = -1f;
+        _underManualZoomControl = false;
+    }
 
     private void CheckCarBounds()
     {
@@ -57,7 +66,8 @@ public sealed partial class OrbitCamera
             _config.autoZoom = false;
             return;
         }
-        Vector3 middle = _carBoundsCube.Transform.Position, half = _carBoundsCube.Transform.LocalScale * 0.5f;
+        Vector3 middle = _carBoundsCube.Transform.Position;
+        Vector3 half = _carBoundsCube.Transform.LocalScale * 0.5f;
         for (int i = 0; i < CornerCount; i++)
             _colliderCorners[i] = middle + new Vector3((i & 1) == 0 ? -half.X : half.X, (i & 2) == 0 ? -half.Y : half.Y, (i & 4) == 0 ? -half.Z : half.Z);
     }
@@ -66,7 +76,8 @@ public sealed partial class OrbitCamera
     private void CheckAutoZoomLevel()
     {
         if (_underManualZoomControl || _forcePositionEnabled) return;
-        Vector2 low = Vector2.One, high = Vector2.Zero;
+        Vector2 low = Vector2.One;
+        Vector2 high = Vector2.Zero;
         foreach (Vector3 corner in _colliderCorners)
         {
             Vector3 seen = _camera.WorldToViewportPoint(corner);
@@ -94,9 +105,11 @@ public sealed partial class OrbitCamera
         if (Mouse.Scroll.Y != 0f && !_locked && !ScrollView.IsPointedAt)
         {
             _zoomTargetLevel = Maths.Clamp01(_zoomTargetLevel + Mouse.Scroll.Y * LevelPerNotch);
-            (_underManualZoomControl, _zoomTimer) = (true, _config.zoomRelaxTime);
+            _underManualZoomControl = true;
+            _zoomTimer = _config.zoomRelaxTime;
         }
-        float level = ZoomLevel, left = _zoomTargetLevel - level;
+        float level = ZoomLevel;
+        float left = _zoomTargetLevel - level;
         if (MathF.Abs(left) > 1e-4f)
         {
             float step = (_underManualZoomControl ? _config.manualZoomSpeed : _config.autoZoomSpeed) * Clock.FrameTime;
@@ -105,7 +118,12 @@ public sealed partial class OrbitCamera
         }
         if (_zoomTimer <= 0f) return;
         _zoomTimer -= Clock.FrameTime;
-        if (_zoomTimer <= 0f) (_underManualZoomControl, _zoomTargetLevel, _zoomTimer) = (false, 0f, 0f);
+        if (_zoomTimer <= 0f)
+        {
+            _underManualZoomControl = false;
+            _zoomTargetLevel = 0f;
+            _zoomTimer = 0f;
+        }
     }
 
     /// <param name="pixelGap">Distance between two fingers.</param>
@@ -116,17 +134,27 @@ public sealed partial class OrbitCamera
         {
             // Simulate a second finger that moves with the mouse.
             if (Mouse.WasPressed(Mouse.Middle)) _middleMouseInitialY = Mouse.Position.Y;
-            (touchCount, pixelGap) = (2, MathF.Max(0f, ScreenUtils.CmsToPixels(2f) + Mouse.Position.Y - _middleMouseInitialY));
+            touchCount = 2;
+            pixelGap = MathF.Max(0f, ScreenUtils.CmsToPixels(2f) + Mouse.Position.Y - _middleMouseInitialY);
         }
         if (touchCount == 2)
         {
-            if (_pinchZoomInitialGap < 0f) (_pinchZoomInitialGap, _pinchZoomInitialZoom, _underManualZoomControl) = (pixelGap, ZoomLevel, true);
+            if (_pinchZoomInitialGap < 0f)
+            {
+                _pinchZoomInitialGap = pixelGap;
+                _pinchZoomInitialZoom = ZoomLevel;
+                _underManualZoomControl = true;
+            }
             float moved = ScreenUtils.PixelsToCms(pixelGap - _pinchZoomInitialGap);
             _zoomTargetLevel = Maths.Clamp01(moved / _config.pinchMaxCm + _pinchZoomInitialZoom);
             _zoomTimer = _config.zoomRelaxTime;
             return;
         }
-        if (_pinchZoomInitialGap >= 0f) (_zoomTargetLevel, _pinchZoomInitialGap) = (ZoomLevel, -1f);
+        if (_pinchZoomInitialGap >= 0f)
+        {
+            _zoomTargetLevel = ZoomLevel;
+            _pinchZoomInitialGap = -1f;
+        }
         if (touchCount == 1) _zoomTimer = _config.zoomRelaxTime;
     }
 }

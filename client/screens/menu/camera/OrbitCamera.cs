@@ -14,14 +14,16 @@ public sealed partial class OrbitCamera : Component
 
     private const float TransitionSeconds = 1f;
 
-    /// <summary>Speed at full deflection of a stick, and the factor for the speed when the stick is released.</summary>
-    private const float StickSpeed = 18f, StickDamping = 0.25f;
+    // Speed at full deflection of a stick, and the factor for the speed when the stick is released.
+    private const float StickSpeed = 18f;
+    private const float StickDamping = 0.25f;
 
     [Authored] internal Engine.Camera _camera = null!;
 
     /// <summary>The point around which the camera orbits. Each preset sets its local position.</summary>
     [Authored(Optional = true)] internal Transform? _target;
-    [Authored] internal float _yMinLimit = 20f, _yMaxLimit = 40f;
+    [Authored] internal float _yMinLimit = 20f;
+    [Authored] internal float _yMaxLimit = 40f;
     [Authored] internal float _frontDistanceMin = 7f;
     [Authored] internal float _mobileRotateDamping = 5f;
     [Authored] internal float _minVelocity = 0.15f;
@@ -29,21 +31,31 @@ public sealed partial class OrbitCamera : Component
     /// <summary>Rate at which the speed decays exponentially, per second.</summary>
     [Authored] internal float _defaultDamping = 0.99f;
 
-    /// <summary>The current preset, and the presets of the pages.</summary>
-    [Authored] internal OrbitCameraConfig _config = null!, _defaultConfig = null!;
-    [Authored(Optional = true)] internal OrbitCameraConfig? _navCustoConfig, _navResearchConfig, _matchMakingConfig;
+    // The current preset, and the presets of the pages.
+    [Authored] internal OrbitCameraConfig _config = null!;
+    [Authored] internal OrbitCameraConfig _defaultConfig = null!;
 
-    /// <summary>Angles around the vertical axis and upwards.</summary>
-    private float _x, _y = 15f;
+    [Authored(Optional = true)] internal OrbitCameraConfig? _navCustoConfig;
+    [Authored(Optional = true)] internal OrbitCameraConfig? _navResearchConfig;
+    [Authored(Optional = true)] internal OrbitCameraConfig? _matchMakingConfig;
+
+    // Angles around the vertical axis and upwards.
+    private float _x;
+    private float _y = 15f;
+
     private Vector2 _velocity;
-    private bool _controlEnabled, _locked, _enableControlOnForcedPositionReached;
+    private bool _controlEnabled;
+    private bool _locked;
+    private bool _enableControlOnForcedPositionReached;
 
     private bool _forcePositionEnabled;
-    private Vector2 _forcedPosition, _currentPosition;
+    private Vector2 _forcedPosition;
+    private Vector2 _currentPosition;
     private float _t;
 
     private bool _isAutoRotating;
-    private float _autoRotateSide = -1f, _autoRotateSpeed;
+    private float _autoRotateSide = -1f;
+    private float _autoRotateSpeed;
 
     public Transform? Target => _target != null ? _target : null;
 
@@ -61,7 +73,8 @@ public sealed partial class OrbitCamera : Component
     public void LoadConfig(OrbitCameraConfig config)
     {
         _config = config;
-        (_yMinLimit, _yMaxLimit) = (config.minHeight, config.maxHeight);
+        _yMinLimit = config.minHeight;
+        _yMaxLimit = config.maxHeight;
         SetPosition(new Vector2(config.angle, _y), instant: false);
         _locked = config.lockMotion;
         _isAutoRotating = config.autoRotate;
@@ -73,7 +86,10 @@ public sealed partial class OrbitCamera : Component
     public void ApplyConfig(OrbitCameraConfig config)
     {
         _config = config;
-        (_yMinLimit, _yMaxLimit, _locked, _isAutoRotating) = (config.minHeight, config.maxHeight, config.lockMotion, false);
+        _yMinLimit = config.minHeight;
+        _yMaxLimit = config.maxHeight;
+        _locked = config.lockMotion;
+        _isAutoRotating = false;
     }
 
     public void ReloadConfig() => LoadConfig(_config);
@@ -91,7 +107,8 @@ public sealed partial class OrbitCamera : Component
     /// <param name="position">Angles around the vertical axis and upwards.</param>
     public void SetPosition(Vector2 position, bool instant)
     {
-        (_forcedPosition, _currentPosition) = (position, new Vector2(_x, _y));
+        _forcedPosition = position;
+        _currentPosition = new Vector2(_x, _y);
         _forcePositionEnabled = true;
         _t = instant ? 1f : 0f;
         _autoRotateSpeed = 0f;
@@ -108,7 +125,8 @@ public sealed partial class OrbitCamera : Component
             _enableControlOnForcedPositionReached = true;
             return;
         }
-        (_controlEnabled, _isAutoRotating) = (true, false);
+        _controlEnabled = true;
+        _isAutoRotating = false;
     }
 
     public void DisableControl()
@@ -181,9 +199,11 @@ public sealed partial class OrbitCamera : Component
     private void FinishTransition()
     {
         _velocity = default;
-        (_x, _y) = (_currentPosition.X, _currentPosition.Y);
+        _x = _currentPosition.X;
+        _y = _currentPosition.Y;
         if (_t < 1f) return;
-        (_t, _forcePositionEnabled) = (0f, false);
+        _t = 0f;
+        _forcePositionEnabled = false;
         if (!_enableControlOnForcedPositionReached) return;
         _enableControlOnForcedPositionReached = false;
         EnableControl();
@@ -195,7 +215,8 @@ public sealed partial class OrbitCamera : Component
         if (_config.autoRotate && !_isAutoRotating)
         {
             if (_velocity.X != 0f || Clock.GameTime - _zeroVelocityStartTime < _config.enableAutoRotateTime) return;
-            (_isAutoRotating, _zeroVelocityStartTime) = (true, NoTime);
+            _isAutoRotating = true;
+            _zeroVelocityStartTime = NoTime;
         }
         else if (MathF.Abs(_autoRotateSpeed) < _config.autoRotateSpeed) _autoRotateSpeed += _autoRotateSide * Clock.FrameTime;
         else _autoRotateSpeed = _config.autoRotateSpeed * _autoRotateSide;
@@ -222,7 +243,8 @@ public sealed partial class OrbitCamera : Component
         // A slow push continues as automatic rotation.
         if (!_isAutoRotating && _config.autoRotate && MathF.Abs(_velocity.X) > _minVelocity && MathF.Abs(_velocity.X) <= _config.autoRotateSpeed)
         {
-            (_isAutoRotating, _autoRotateSide) = (true, Maths.Sign(_velocity.X));
+            _isAutoRotating = true;
+            _autoRotateSide = Maths.Sign(_velocity.X);
             _autoRotateSpeed = _velocity.X = _config.autoRotateSpeed * _autoRotateSide;
         }
         _x += (_isAutoRotating ? _autoRotateSpeed : _velocity.X) * DegreesPerPixel * frames;
@@ -238,6 +260,7 @@ public sealed partial class OrbitCamera : Component
     private void StopAutoRotation()
     {
         _zeroVelocityStartTime = Clock.GameTime;
-        (_isAutoRotating, _autoRotateSpeed) = (false, 0f);
+        _isAutoRotating = false;
+        _autoRotateSpeed = 0f;
     }
 }

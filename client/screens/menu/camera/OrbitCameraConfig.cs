@@ -6,14 +6,17 @@ public sealed class OrbitCameraConfig : DataAsset
     /// <summary>Whether the player can't turn the camera.</summary>
     [Authored] internal bool lockMotion;
     [Authored] internal float angle = 35f;
-    [Authored] internal float minHeight = 20f, maxHeight = 40f;
+    [Authored] internal float minHeight = 20f;
+    [Authored] internal float maxHeight = 40f;
     [Authored] internal float distance = 7f;
 
     /// <summary>Field of view without zoom in degrees, for images of 16:9 or wider. Taller images use a larger value.</summary>
     [Authored] internal float fov = 42.5f;
 
-    /// <summary>Position of the camera's target, relative to the target's parent.</summary>
-    [Authored] internal float targetForwardOffset, targetSideOffset, targetUpOffset;
+    // Position of the camera's target, relative to the target's parent.
+    [Authored] internal float targetForwardOffset;
+    [Authored] internal float targetSideOffset;
+    [Authored] internal float targetUpOffset;
 
     /// <summary>
     /// Automatic rotation: whether it's enabled, its speed, and the seconds without movement before it starts. The camera turns as if a finger moved
@@ -26,7 +29,8 @@ public sealed class OrbitCameraConfig : DataAsset
     /// <summary>Whether the view can be zoomed, the narrowest field of view, and the change of the zoom level per second.</summary>
     [Authored] internal bool enableZoom;
     [Authored] internal float minZoomFov = 10f;
-    [Authored] internal float manualZoomSpeed = 1f, autoZoomSpeed = 4f;
+    [Authored] internal float manualZoomSpeed = 1f;
+    [Authored] internal float autoZoomSpeed = 4f;
 
     /// <summary>Seconds until the player's zoom is reset.</summary>
     [Authored] internal float zoomRelaxTime = 3f;

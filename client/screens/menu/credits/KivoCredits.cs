@@ -15,14 +15,19 @@ public sealed class KivoCredits : Component, IBeginDragHandler, IDragHandler, IE
     [Authored] internal float _animationSpeed = 0.1f;
 
     // In seconds.
-    [Authored] internal float _delayBeforeAnimation = 1f, _timeToReachAnimationSpeed = 2f;
+    [Authored] internal float _delayBeforeAnimation = 1f;
+    [Authored] internal float _timeToReachAnimationSpeed = 2f;
 
     private ScrollView? _scrollRect;
     private Routine? _animationRoutine;
     private bool _isDragged;
 
     // Positions are from 1 (top) to 0 (bottom).
-    private float _previousVerticalNormalizedPosition, _latestDragTimer, _currentAnimationSpeed, _currentAnimationValue = 1f, _targetAnimationValue;
+    private float _previousVerticalNormalizedPosition;
+    private float _latestDragTimer;
+    private float _currentAnimationSpeed;
+    private float _currentAnimationValue = 1f;
+    private float _targetAnimationValue;
 
     public void Show() => SceneObject.SetActive(true);
     public void Hide() => SceneObject.SetActive(false);
@@ -37,7 +42,11 @@ public sealed class KivoCredits : Component, IBeginDragHandler, IDragHandler, IE
     {
     }
 
-    public void OnEndDrag(PointerEventData data) => (_isDragged, _latestDragTimer) = (false, 0f);
+    public void OnEndDrag(PointerEventData data)
+    {
+        _isDragged = false;
+        _latestDragTimer = 0f;
+    }
 
     /// <summary>Interrupts the automatic scrolling for a moment.</summary>
     public void OnScroll(PointerEventData data)
@@ -51,8 +60,12 @@ public sealed class KivoCredits : Component, IBeginDragHandler, IDragHandler, IE
     protected override void OnEnable()
     {
         StopGlide();
-        (_previousVerticalNormalizedPosition, _isDragged, _latestDragTimer) = (0f, false, 0f);
-        (_currentAnimationSpeed, _currentAnimationValue, _targetAnimationValue) = (0f, 1f, 0f);
+        _previousVerticalNormalizedPosition = 0f;
+        _isDragged = false;
+        _latestDragTimer = 0f;
+        _currentAnimationSpeed = 0f;
+        _currentAnimationValue = 1f;
+        _targetAnimationValue = 0f;
         if (_scrollRect != null) _scrollRect.VerticalNormalizedPosition = 1f;
     }
 
@@ -61,10 +74,12 @@ public sealed class KivoCredits : Component, IBeginDragHandler, IDragHandler, IE
         if (DatabaseManager.TryGetInstance?.GetCatalog<KivoGameSettingsCatalog>()?.Description is { CreditsSettings: { } settings })
         {
             _text.Text = settings.GenerateCreditsText();
-            (_animationSpeed, _delayBeforeAnimation) = (settings.AnimationSpeed, settings.DelayBeforeAnimation);
+            _animationSpeed = settings.AnimationSpeed;
+            _delayBeforeAnimation = settings.DelayBeforeAnimation;
             _timeToReachAnimationSpeed = settings.TimeToReachAnimationSpeed;
         }
-        float room = _text.UiRect.Rect.Height, more = room > 0f ? _text.PreferredHeight / room - 1f : 0f;
+        float room = _text.UiRect.Rect.Height;
+        float more = room > 0f ? _text.PreferredHeight / room - 1f : 0f;
         if (more <= 0f) return;
         _contentRect.AnchorMin = new Vector2(0f, -more);
         _contentRect.OffsetMin = Vector2.Zero;
@@ -87,7 +102,13 @@ public sealed class KivoCredits : Component, IBeginDragHandler, IDragHandler, IE
         _previousVerticalNormalizedPosition = place;
     }
 
-    protected override void OnDestroy() => (_animationRoutine, _text, _scrollRect, _contentRect) = (null, null!, null, null!);
+    protected override void OnDestroy()
+    {
+        _animationRoutine = null;
+        _text = null!;
+        _scrollRect = null;
+        _contentRect = null!;
+    }
 
     private void StopGlide()
     {

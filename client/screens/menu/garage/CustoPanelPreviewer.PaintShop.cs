@@ -166,6 +166,7 @@ public sealed partial class CustoPanelPreviewer : IBackButtonUser
     {
         if (!_sendAnalytics) return;
         KivoMainMenuService.Get()?.VisitCustomization(IPlayerProfileGameContext.GetAnalyticsPlayerData(), _analyticsData);
-        (_sendAnalytics, _analyticsData) = (false, default);
+        _sendAnalytics = false;
+        _analyticsData = default;
     }
 }

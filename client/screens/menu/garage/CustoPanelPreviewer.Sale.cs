@@ -17,7 +17,8 @@ public sealed partial class CustoPanelPreviewer
 {
     private const string PricePlaceholder = "%%price%%";
 
-    [Authored(Optional = true)] internal SceneObject? _buyButton, _infoButton;
+    [Authored(Optional = true)] internal SceneObject? _buyButton;
+    [Authored(Optional = true)] internal SceneObject? _infoButton;
     [Authored(Optional = true)] internal LocalizedRichText? _buyButtonText;
     [Authored(Optional = true)] internal Image? _lockedCar;
 

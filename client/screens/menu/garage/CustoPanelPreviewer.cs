@@ -19,8 +19,9 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
 {
     private const string YearPlaceholder = "%%year%%";
 
-    /// <summary>A build switch for games in which all teams drive the same car, and the name of that car.</summary>
-    private const string RegulationDefine = "REGULATION_CARS", RegulationCars = "Kivo-TR20";
+    // A build switch for games in which all teams drive the same car, and the name of that car.
+    private const string RegulationDefine = "REGULATION_CARS";
+    private const string RegulationCars = "Kivo-TR20";
 
     /// <summary>In seconds.</summary>
     private const float CarLoadTimeout = 10f;
@@ -31,7 +32,11 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
     /// <summary>The model of the last test drive, which is shown again afterwards.</summary>
     private static int? _testedModel;
 
-    static CustoPanelPreviewer() => GameLoop.Ended += static () => (_testedModel, _selectionChangedEvent, _customizationChangedEvent) = (null, default, default);
+    static CustoPanelPreviewer() => GameLoop.Ended += static () => {
+        _testedModel = null;
+        _selectionChangedEvent = default;
+        _customizationChangedEvent = default;
+    };
 
     /// <summary>
     /// Raised when the player has changed the car's livery or stickers, and again with None if the services fail to store the changes.
@@ -42,7 +47,8 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
         remove => _customizationChangedEvent.Remove(value);
     }
 
-    [Authored] internal Button _leftArrowButton = null!, _rightArrowButton = null!;
+    [Authored] internal Button _leftArrowButton = null!;
+    [Authored] internal Button _rightArrowButton = null!;
 
     /// <summary>Selects the displayed car for the player.</summary>
     [Authored] internal SceneObject _selectButton = null!;
@@ -50,23 +56,30 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
     /// <summary>Replaces the button if the car is already selected. Hidden for the car that can be customized.</summary>
     [Authored] internal SceneObject _selectedLabel = null!;
     [Authored(Optional = true)] internal Image? _selectedCarIcon;
-    [Authored] internal LocalizedRichText _carCategoryText = null!, _carNameText = null!;
-    [Authored] internal Label _carCodeText = null!, _carNumberText = null!;
+    [Authored] internal LocalizedRichText _carCategoryText = null!;
+    [Authored] internal LocalizedRichText _carNameText = null!;
+    [Authored] internal Label _carCodeText = null!;
+    [Authored] internal Label _carNumberText = null!;
 
     [Authored(Optional = true)] internal GridLayoutGroupDynamic? _carList;
     [Authored(Optional = true)] internal GarageStatistics? _figures;
     [Authored(Optional = true)] internal GarageCloseUpPanel? _closeUpPanel;
 
-    /// <summary>Ids of texts. The first two are categories of cars, the last two are names of cars.</summary>
-    [Authored] internal string _currentYearCarsCategoryString = "", _customCarsCategoryString = "", _customisableChassisString = "", _specialChassisString = "";
+    // Ids of texts. The first two are categories of cars, the last two are names of cars.
+    [Authored] internal string _currentYearCarsCategoryString = "";
+    [Authored] internal string _customCarsCategoryString = "";
+    [Authored] internal string _customisableChassisString = "";
+    [Authored] internal string _specialChassisString = "";
 
     /// <summary>Seconds for which the loading icon is shown when a car begins to load.</summary>
     [Authored] internal float _loadingImageTime = 0.5f;
 
     private KivoPlayerProfile? _kivoPlayerProfile;
     private List<int> _modelDescriptions = [];
-    private int _modelDescriptionIndex, _genericCarModelDescriptionUID;
-    private bool _isStarted, _isOpeningCloseUp;
+    private int _modelDescriptionIndex;
+    private int _genericCarModelDescriptionUID;
+    private bool _isStarted;
+    private bool _isOpeningCloseUp;
 
     /// <summary>Raised with the model that is displayed.</summary>
     public static event Action<int> SelectionChangedEvent
@@ -85,7 +98,8 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
         base.InitializePanel(parentMenu);
         parentMenu.SetCameraCustoPosition(false);
         if (_isStarted || KivoPlayerProfile.Current is not { } player) return;
-        (_isStarted, _kivoPlayerProfile) = (true, player);
+        _isStarted = true;
+        _kivoPlayerProfile = player;
         InitPaintShop();
         if (VehicleGarage.TryGetInstance is { } garage) garage.VehicleLoaded += OnVehicleLoaded;
         ListCars();
@@ -248,7 +262,8 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
 
     private void CheckButtons()
     {
-        bool isOwn = DisplayedModelDescUID == _kivoPlayerProfile?.Car.ModelDescriptionUID, wasSelected = EventSystem.Current?.Selected == _selectButton;
+        bool isOwn = DisplayedModelDescUID == _kivoPlayerProfile?.Car.ModelDescriptionUID;
+        bool wasSelected = EventSystem.Current?.Selected == _selectButton;
         bool isSold = ShowPrice();
         _selectButton.SetActive(!isOwn && !isSold);
         bool isPainted = DisplayedModelDescUID == _genericCarModelDescriptionUID;
@@ -261,7 +276,8 @@ public sealed partial class CustoPanelPreviewer : MainMenuPanel
 
     private void DisplayCurrentCarInfo()
     {
-        int model = DisplayedModelDescUID, year = KivoPlayerInfoManager.GetSeasonYear();
+        int model = DisplayedModelDescUID;
+        int year = KivoPlayerInfoManager.GetSeasonYear();
         _carNumberText.Text = $"{_modelDescriptionIndex + 1}/{_modelDescriptions.Count}";
         if (DatabaseManager.TryGetInstance is not { } database || database.GetCatalog<KivoDataCatalog>() is not { } series) return;
         KivoTeam? team = series.GetTeamByModelDescUID(model, year);

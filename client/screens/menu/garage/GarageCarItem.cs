@@ -13,7 +13,8 @@ namespace Zorvik.Kivo.Customization.UI;
 public sealed class GarageCarItem : BaseGridLayoutItem
 {
     [Authored] internal CustoPanelPreviewer _panel = null!;
-    [Authored] internal Image _picture = null!, _teamColor = null!;
+    [Authored] internal Image _picture = null!;
+    [Authored] internal Image _teamColor = null!;
     [Authored] internal Label _name = null!;
 
     /// <summary>Highlights the car that is displayed in the garage.</summary>
@@ -35,7 +36,8 @@ public sealed class GarageCarItem : BaseGridLayoutItem
         _light.Switch(isShown);
         _ownMark.SetActive(isOwn);
         if (_model == model && _isOwn == isOwn) return;
-        (_model, _isOwn) = (model, isOwn);
+        _model = model;
+        _isOwn = isOwn;
         _picture.Color = _picture.Color.WithAlpha(0f);
         _shown = null;
         RoutineManager.Start(LoadPicture(model));

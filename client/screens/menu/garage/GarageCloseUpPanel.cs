@@ -8,8 +8,11 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>A close-up of the garage's car, which the player can look at from all sides.</summary>
 public sealed class GarageCloseUpPanel : MainMenuPanel, IBackButtonUser
 {
-    /// <summary>The camera's distances, from 0 (nearest) to 1 (farthest), and durations in seconds.</summary>
-    private const float FirstDistance = 1f, ShownDistance = 0.5f, ApproachSeconds = 1.2f, ClosingSeconds = 0.6f;
+    // The camera's distances, from 0 (nearest) to 1 (farthest), and durations in seconds.
+    private const float FirstDistance = 1f;
+    private const float ShownDistance = 0.5f;
+    private const float ApproachSeconds = 1.2f;
+    private const float ClosingSeconds = 0.6f;
 
     [Authored] internal CameraCloseUp _closeUp = null!;
     [Authored] internal Transform _cameraAnchor = null!;

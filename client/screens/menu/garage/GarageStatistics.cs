@@ -32,7 +32,8 @@ public sealed class GarageStatistics : Component
 
     public void Show(int own, int shown)
     {
-        float[] ownFigures = Read(own), figures = Read(shown);
+        float[] ownFigures = Read(own);
+        float[] figures = Read(shown);
         for (int i = 0; i < _gauges.Length; i++)
             _gauges[i].SetStandardAndComparisonValues(Rate(i, ownFigures[i]), Rate(i, figures[i]), smooth: true);
         for (int i = 0; i < _values.Length; i++) _values[i].SetValueAnimated(figures[i]);
@@ -77,8 +78,13 @@ public sealed class GarageStatistics : Component
 
     private float Rate(int figure, float value)
     {
-        (float least, float most) = (float.MaxValue, float.MinValue);
-        foreach (float[] car in _statistics) (least, most) = (MathF.Min(least, car[figure]), MathF.Max(most, car[figure]));
+        float least = float.MaxValue;
+        float most = float.MinValue;
+        foreach (float[] car in _statistics)
+        {
+            least = MathF.Min(least, car[figure]);
+            most = MathF.Max(most, car[figure]);
+        }
         if (most <= least) return 1f;
         // Lower times and distances are better.
         bool isLessBetter = figure is 1 or 2;

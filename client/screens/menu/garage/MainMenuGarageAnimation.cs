@@ -21,15 +21,17 @@ public sealed class MainMenuGarageAnimation : Component
     private MainMenuNavigatorButton? _currentButton;
     private Routine? _translationEffect;
 
-    /// <summary>0 is in, 1 is out.</summary>
-    private float _currentInOutCoefficient, _targetOutCoefficient;
+    // 0 is in, 1 is out.
+    private float _currentInOutCoefficient;
+    private float _targetOutCoefficient;
 
     /// <summary>An element with its two positions.</summary>
     [Storable]
     public sealed class MovableElement
     {
         [Authored] internal Transform _elementTransform = null!;
-        [Authored] internal Vector3 _inElementLocalPosition, _outElementLocalPosition;
+        [Authored] internal Vector3 _inElementLocalPosition;
+        [Authored] internal Vector3 _outElementLocalPosition;
     }
 
     protected override void OnFirstFrame()
@@ -79,7 +81,8 @@ public sealed class MainMenuGarageAnimation : Component
     private IEnumerator TranslateRoutine()
     {
         if (_currentInOutCoefficient == _targetOutCoefficient) yield break;
-        float start = _currentInOutCoefficient, way = _targetOutCoefficient - start;
+        float start = _currentInOutCoefficient;
+        float way = _targetOutCoefficient - start;
         for (float timer = Clock.UnscaledFrameTime; timer < _maxTranslationDuration; timer += Clock.UnscaledFrameTime)
         {
             _currentInOutCoefficient = start + way * _translationCurve.Evaluate(timer / _maxTranslationDuration);

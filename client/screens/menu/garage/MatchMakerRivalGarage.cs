@@ -81,7 +81,8 @@ public sealed class MatchMakerRivalGarage : Component
     protected override void OnFrame()
     {
         bool isRivalWanted = _menu.CurrentPanel is { } panel && ReferenceEquals(panel, _menu.MatchMakerPanel);
-        Vector3 target = isRivalWanted ? _defaultPosition + _playerOffset : _defaultPosition, left = target - _playerAnchor.LocalPosition;
+        Vector3 target = isRivalWanted ? _defaultPosition + _playerOffset : _defaultPosition;
+        Vector3 left = target - _playerAnchor.LocalPosition;
         if (left == Vector3.Zero) return;
         float step = _speed * Clock.FrameTime;
         _playerAnchor.LocalPosition = left.Length <= step ? target : _playerAnchor.LocalPosition + left.Normalized * step;

@@ -22,7 +22,8 @@ public sealed class SoftFocus : Component
         _focus = focus;
         if (focus is null) return;
         _originalSettings = (focus.FocusDistance, focus.BlurKernelSize);
-        (focus.FocusDistance, focus.BlurKernelSize) = (Distance, DepthOfFieldPostProcess.KernelSize.VeryLarge);
+        focus.FocusDistance = Distance;
+        focus.BlurKernelSize = DepthOfFieldPostProcess.KernelSize.VeryLarge;
     }
 
     protected override void OnDisable()

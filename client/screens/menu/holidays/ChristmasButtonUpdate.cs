@@ -8,7 +8,8 @@ public sealed class ChristmasButtonUpdate : Component
     /// <summary>In seconds. The button is updated regularly, because the next door becomes available at midnight UTC.</summary>
     private const float CheckInterval = 2f;
 
-    [Authored] internal SceneObject _passOwnedImage = null!, _highLightImage = null!;
+    [Authored] internal SceneObject _passOwnedImage = null!;
+    [Authored] internal SceneObject _highLightImage = null!;
     [Authored] internal ChristmasCalendar _christmasCalendar = null!;
 
     private float _secondsToCheck;

@@ -19,8 +19,9 @@ public sealed class ChristmasCalendar : PopupWidget, IBackButtonUser
     [Authored] internal ChristmasCalendarSlots[] _calendarSlotArray = [];
     [Authored] internal ChristmasCalendarSlots _bigRewardSlot = null!;
 
-    /// <summary>Paths of the icons for the small free rewards: tickets and points.</summary>
-    [Authored] internal string _creditSpritePath = "", _ressourcePointSpritePath = "";
+    // Paths of the icons for the small free rewards: tickets and points.
+    [Authored] internal string _creditSpritePath = "";
+    [Authored] internal string _ressourcePointSpritePath = "";
 
     /// <summary>Shows until when doors can be opened.</summary>
     [Authored] internal LocalizedRichText _endText = null!;

@@ -14,25 +14,38 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>A door of the calendar. Opening it gives a small free reward. The main reward requires the pass.</summary>
 public sealed class ChristmasCalendarSlots : Component
 {
-    private const string POPUP_REWARD_CLAIM_BUTTON = "COMMON_RETRIEVE", POPUP_REWARD_SEE_OFFER_BUTTON = "COMMON_SEE_OFFER", DayForm = "yyyy-MM-dd";
+    private const string POPUP_REWARD_CLAIM_BUTTON = "COMMON_RETRIEVE";
+    private const string POPUP_REWARD_SEE_OFFER_BUTTON = "COMMON_SEE_OFFER";
+    private const string DayForm = "yyyy-MM-dd";
     private const float SPECIAL_DAYS_DATE_SCALE = 1.5f;
 
     [Authored] internal ChristmasCalendar ChristmasCalendarRef = null!;
-    [Authored] internal SceneObject _lockedImage = null!, _borderGradient = null!, _specialDayGrayImage = null!;
-    [Authored] internal Label _dateText = null!, _rewardNumberText = null!;
-    [Authored] internal Color _normalDayColor = Color.Magenta, _specialDayColor = Color.Magenta, _lockedDateColor = Color.White, _openDateColor = Color.White;
+    [Authored] internal SceneObject _lockedImage = null!;
+    [Authored] internal SceneObject _borderGradient = null!;
+    [Authored] internal SceneObject _specialDayGrayImage = null!;
+    [Authored] internal Label _dateText = null!;
+    [Authored] internal Label _rewardNumberText = null!;
+    [Authored] internal Color _normalDayColor = Color.Magenta;
+    [Authored] internal Color _specialDayColor = Color.Magenta;
+    [Authored] internal Color _lockedDateColor = Color.White;
+    [Authored] internal Color _openDateColor = Color.White;
 
     /// <summary>Shown while the door can be opened.</summary>
     [Authored] internal SceneObject _availableContainer = null!;
-    [Authored] internal Image _openGradient = null!, _rewardImage = null!, _freeRewardAnimation = null!;
-    [Authored] internal SceneObject _openContainer = null!, _grayRewardImage = null!;
+    [Authored] internal Image _openGradient = null!;
+    [Authored] internal Image _rewardImage = null!;
+    [Authored] internal Image _freeRewardAnimation = null!;
+    [Authored] internal SceneObject _openContainer = null!;
+    [Authored] internal SceneObject _grayRewardImage = null!;
     [Authored] internal Button _button = null!;
 
-    /// <summary>While a main reward is waiting, players with the pass see the first object. Players without the pass see the second.</summary>
-    [Authored] internal SceneObject _claimContainer = null!, _passContainer = null!;
+    // While a main reward is waiting, players with the pass see the first object. Players without the pass see the second.
+    [Authored] internal SceneObject _claimContainer = null!;
+    [Authored] internal SceneObject _passContainer = null!;
 
     private KivoChristmasPassDayState _day;
-    private int _slotIndexInList = -1, _numberOfReward;
+    private int _slotIndexInList = -1;
+    private int _numberOfReward;
     private string _rewardTitle = "";
 
     /// <summary>
@@ -51,16 +64,21 @@ public sealed class ChristmasCalendarSlots : Component
 
     public void SetProperties(KivoChristmasPassDayState day, int index, Sprite? reward, int quantity, string title, Sprite? freeReward)
     {
-        (_day, _slotIndexInList, _numberOfReward, _rewardTitle) = (day, index, quantity, title);
+        _day = day;
+        _slotIndexInList = index;
+        _numberOfReward = quantity;
+        _rewardTitle = title;
         _rewardNumberText.SceneObject.SetActive(quantity > 0);
         _rewardNumberText.Text = $"x{quantity}";
-        (_rewardImage.Sprite, _freeRewardAnimation.Sprite) = (reward, freeReward);
+        _rewardImage.Sprite = reward;
+        _freeRewardAnimation.Sprite = freeReward;
         _freeRewardAnimation.SceneObject.SetActive(false);
     }
 
     public void RefreshSlotUI()
     {
-        bool isSpecial = _day.Data.IsSpecialDay, hasCome = _day.Date <= SeasonalManager.GetSeasonalUTCNow();
+        bool isSpecial = _day.Data.IsSpecialDay;
+        bool hasCome = _day.Date <= SeasonalManager.GetSeasonalUTCNow();
         _dateText.Text = _day.Date.ToString("dd", CultureInfo.InvariantCulture);
         _dateText.Transform.LocalScale = isSpecial ? new Vector3(SPECIAL_DAYS_DATE_SCALE, SPECIAL_DAYS_DATE_SCALE, SPECIAL_DAYS_DATE_SCALE) : Vector3.One;
         _dateText.Color = hasCome ? _openDateColor : _lockedDateColor;

@@ -10,7 +10,8 @@ public sealed partial class KivoNewsletterSubscribeWidget
     /// <summary>The list opens at the player's own flag. Loading starts this many flags above it, because these flags are visible first.</summary>
     private const int FlagsBefore = 4;
 
-    [Authored] internal DropDown _countryDropDown = null!, _teamDropDown = null!;
+    [Authored] internal DropDown _countryDropDown = null!;
+    [Authored] internal DropDown _teamDropDown = null!;
 
     /// <summary>Shown until a country's flag is loaded.</summary>
     [Authored(Optional = true)] internal Sprite? _flagPlaceHolder;

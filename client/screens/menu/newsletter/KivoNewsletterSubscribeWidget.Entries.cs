@@ -7,26 +7,39 @@ namespace Zorvik.Kivo.MainMenu.UI;
 // Validates the player's input. Fields turn red only after they have been changed.
 public sealed partial class KivoNewsletterSubscribeWidget
 {
-    private const int FirstYear = 1900, MinAge = 13;
+    private const int FirstYear = 1900;
+    private const int MinAge = 13;
     private const string INTERNATIONAL_EMAIL_REGEX = @"^.+@.+\..{2,4}$";
-    private const string DATE_YEAR_REGEX = @"^([12]\d{3})$", DATE_MONTH_REGEX = "^(0[1-9]|1[0-2])$", DATE_DAY_REGEX = @"^(0[1-9]|[12]\d|3[01])$";
+    private const string DATE_YEAR_REGEX = @"^([12]\d{3})$";
+    private const string DATE_MONTH_REGEX = "^(0[1-9]|1[0-2])$";
+    private const string DATE_DAY_REGEX = @"^(0[1-9]|[12]\d|3[01])$";
 
-    [Authored] internal TextField _firstNameInputField = null!, _lastNameInputField = null!, _emailInputField = null!;
-    [Authored] internal TextField _birthdateYearInputField = null!, _birthdateMonthInputField = null!, _birthdateDayInputField = null!;
+    [Authored] internal TextField _firstNameInputField = null!;
+    [Authored] internal TextField _lastNameInputField = null!;
+    [Authored] internal TextField _emailInputField = null!;
+    [Authored] internal TextField _birthdateYearInputField = null!;
+    [Authored] internal TextField _birthdateMonthInputField = null!;
+    [Authored] internal TextField _birthdateDayInputField = null!;
     [Authored] internal Toggle _receiveAdditionalInfoToggle = null!;
     [Authored] internal Button _confirmButton = null!;
 
     /// <summary>Shown to players who are too young.</summary>
     [Authored] internal Label _errorText = null!;
-    [Authored] internal Color _validInputFieldColor = Color.Black, _invalidInputFieldColor = Color.Red;
+    [Authored] internal Color _validInputFieldColor = Color.Black;
+    [Authored] internal Color _invalidInputFieldColor = Color.Red;
 
-    private bool _hasFirstNameChanged, _hasLastNameChanged, _hasEmailChanged;
-    private bool _hasBirthdateYearChanged, _hasBirthdateMonthChanged, _hasBirthdateDayChanged;
+    private bool _hasFirstNameChanged;
+    private bool _hasLastNameChanged;
+    private bool _hasEmailChanged;
+    private bool _hasBirthdateYearChanged;
+    private bool _hasBirthdateMonthChanged;
+    private bool _hasBirthdateDayChanged;
 
     /// <summary>Marks changed fields that are invalid. Returns whether the form can be sent.</summary>
     public bool TryValidInputData()
     {
-        bool isYearValid = IsBirthDateYearValid(_birthdateYearInputField.Text), isMonthValid = IsBirthDateMonthValid(_birthdateMonthInputField.Text);
+        bool isYearValid = IsBirthDateYearValid(_birthdateYearInputField.Text);
+        bool isMonthValid = IsBirthDateMonthValid(_birthdateMonthInputField.Text);
         // If the date doesn't exist, such as 30 February, the day is invalid.
         bool isDayValid = IsBirthDateDayValid(_birthdateDayInputField.Text) && !(isYearValid && isMonthValid && FindBirthDate() is null);
         bool areNamesValid = IsFirstNameValid(_firstNameInputField.Text) & IsLastNameValid(_lastNameInputField.Text) & IsEmailValid(_emailInputField.Text);
@@ -36,7 +49,8 @@ public sealed partial class KivoNewsletterSubscribeWidget
         SetFieldColor(_birthdateYearInputField, _hasBirthdateYearChanged, isYearValid);
         SetFieldColor(_birthdateMonthInputField, _hasBirthdateMonthChanged, isMonthValid);
         SetFieldColor(_birthdateDayInputField, _hasBirthdateDayChanged, isDayValid);
-        bool isDateValid = isYearValid && isMonthValid && isDayValid, isOldEnough = isDateValid && IsAgeLegal();
+        bool isDateValid = isYearValid && isMonthValid && isDayValid;
+        bool isOldEnough = isDateValid && IsAgeLegal();
         _errorText.Enabled = isDateValid && !isOldEnough;
         return _confirmButton.Interactable = areNamesValid && isOldEnough && _receiveAdditionalInfoToggle.IsOn;
     }

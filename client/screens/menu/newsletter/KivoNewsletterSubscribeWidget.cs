@@ -20,7 +20,8 @@ public sealed partial class KivoNewsletterSubscribeWidget : Singleton<KivoNewsle
     private const string ASK_NEWSLETTER_KEY = "askKivoNewsletterAfterUpdate12_5";
 
     // Duels won after the tutorial. The form first opens after more than MIN_DUEL_WON_TO_ASK.
-    private const int MIN_DUEL_WON_TO_ASK = 1, MIN_DUEL_WON_TO_REASK = 70;
+    private const int MIN_DUEL_WON_TO_ASK = 1;
+    private const int MIN_DUEL_WON_TO_REASK = 70;
 
     /// <summary>Real seconds until the request counts as failed.</summary>
     private const double ResponseTimeout = 30.0;

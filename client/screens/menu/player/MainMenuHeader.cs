@@ -19,12 +19,18 @@ public sealed partial class MainMenuHeader : Component
     /// <summary>Blocks the header while nothing in it may be pressed.</summary>
     [Authored(Optional = true)] internal SceneObject? _locker;
     [Authored(Optional = true)] internal PlayerProfilePanel? _playerInfosModifier;
-    [Authored] internal Label _playerNumberText = null!, _playerNameText = null!, _playerTagText = null!;
-    [Authored] internal VIPTextMaterialChanger _playerNumberTextMatChanger = null!, _playerTagTextMatChanger = null!;
+    [Authored] internal Label _playerNumberText = null!;
+    [Authored] internal Label _playerNameText = null!;
+    [Authored] internal Label _playerTagText = null!;
+    [Authored] internal VIPTextMaterialChanger _playerNumberTextMatChanger = null!;
+    [Authored] internal VIPTextMaterialChanger _playerTagTextMatChanger = null!;
     [Authored] internal VIPImageMaterialChanger _teamColorImage = null!;
-    [Authored] internal Image _flagImage = null!, _helmetImage = null!;
+    [Authored] internal Image _flagImage = null!;
+    [Authored] internal Image _helmetImage = null!;
     [Authored] internal GamertagUI _gamertagUI = null!;
-    [Authored] internal UITextNumberAnimated _xpIncrementText = null!, _ticketsNumberText = null!, _researchPointsText = null!;
+    [Authored] internal UITextNumberAnimated _xpIncrementText = null!;
+    [Authored] internal UITextNumberAnimated _ticketsNumberText = null!;
+    [Authored] internal UITextNumberAnimated _researchPointsText = null!;
     [Authored] internal Label _lvlXPLabel = null!;
     [Authored] internal Image _XPLevelProgression = null!;
 

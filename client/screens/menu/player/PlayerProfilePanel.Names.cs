@@ -15,10 +15,14 @@ public sealed partial class PlayerProfilePanel
         ForbiddenField = 2,
     }
 
-    [Authored] internal TextField _nicknameInputField = null!, _shortnameInputField = null!;
-    [Authored] internal Image _nicknameInputFieldBackground = null!, _shortNameInputFieldBackground = null!;
-    [Authored] internal SceneObject _fieldEmptyErrorMessage = null!, _invalidFieldErrorMessage = null!;
-    [Authored] internal Color _validInputFieldBackgroundColor = Color.White, _invalidInputFieldBackgroundColor = Color.Red;
+    [Authored] internal TextField _nicknameInputField = null!;
+    [Authored] internal TextField _shortnameInputField = null!;
+    [Authored] internal Image _nicknameInputFieldBackground = null!;
+    [Authored] internal Image _shortNameInputFieldBackground = null!;
+    [Authored] internal SceneObject _fieldEmptyErrorMessage = null!;
+    [Authored] internal SceneObject _invalidFieldErrorMessage = null!;
+    [Authored] internal Color _validInputFieldBackgroundColor = Color.White;
+    [Authored] internal Color _invalidInputFieldBackgroundColor = Color.Red;
 
     private Listeners<Action> _playerInfoSubmitedEvent;
 
@@ -80,7 +84,8 @@ public sealed partial class PlayerProfilePanel
     {
         if (Rules is not { } rules) return;
         TrimNames(rules);
-        ErrorType nickname = ValidateName(_nicknameInputField.Text, rules), shortName = ValidateName(_shortnameInputField.Text, rules);
+        ErrorType nickname = ValidateName(_nicknameInputField.Text, rules);
+        ErrorType shortName = ValidateName(_shortnameInputField.Text, rules);
         _nicknameInputFieldBackground.Color = ColorOf(nickname);
         _shortNameInputFieldBackground.Color = ColorOf(shortName);
         UpdateError(nickname == ErrorType.EmptyField || shortName == ErrorType.EmptyField ? ErrorType.EmptyField

@@ -18,15 +18,22 @@ public sealed partial class PlayerProfilePanel
 
     /// <summary>Its text contains the placeholder "%%leagueTier%%".</summary>
     [Authored] internal LocalizedRichText _leagueReached = null!;
-    [Authored] internal Label _distanceDriven = null!, _duelRaced = null!, _duelWon = null!, _topSpeed = null!, _eventParticipation = null!, _challengeWon = null!;
-    [Authored] internal Label _highestRankReached = null!, _playerlevel = null!, _playerlevelMaxXP = null!;
+    [Authored] internal Label _distanceDriven = null!;
+    [Authored] internal Label _duelRaced = null!;
+    [Authored] internal Label _duelWon = null!;
+    [Authored] internal Label _topSpeed = null!;
+    [Authored] internal Label _eventParticipation = null!;
+    [Authored] internal Label _challengeWon = null!;
+    [Authored] internal Label _highestRankReached = null!;
+    [Authored] internal Label _playerlevel = null!;
+    [Authored] internal Label _playerlevelMaxXP = null!;
     [Authored] internal UIProfileSafetyGauge _playerSafetyRating = null!;
-    [Authored] internal UIProfileGauge _cupsGauge = null!, _lvlGauge = null!;
+    [Authored] internal UIProfileGauge _cupsGauge = null!;
+    [Authored] internal UIProfileGauge _lvlGauge = null!;
 
-    /// <summary>
-    /// The performance of the player's car, and the tuning points that its parts may use in total. The player's level determines these points.
-    /// </summary>
-    [Authored] internal UIProfileGauge _perfGauge = null!, _rndGauge = null!;
+    // The performance of the player's car, and the tuning points that its parts may use in total. The player's level determines these points.
+    [Authored] internal UIProfileGauge _perfGauge = null!;
+    [Authored] internal UIProfileGauge _rndGauge = null!;
 
     private void DisplayStats(KivoPlayerProfile player)
     {
@@ -54,7 +61,8 @@ public sealed partial class PlayerProfilePanel
     private void DisplayLevel(int experience)
     {
         if (KivoExperienceHelpers.Desc is not { Levels: { Count: > 0 } levels }) return;
-        int level = KivoExperienceHelpers.GetLevelFromXP(experience), floor = levels[level].ExperiencePoints;
+        int level = KivoExperienceHelpers.GetLevelFromXP(experience);
+        int floor = levels[level].ExperiencePoints;
         bool isLast = level + 1 >= levels.Count;
         int ceiling = isLast ? experience : levels[level + 1].ExperiencePoints;
         _playerlevel.Text = Write(level);

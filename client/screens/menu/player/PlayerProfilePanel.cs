@@ -9,14 +9,19 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>The player's page: their public profile, which they can edit, and their statistics.</summary>
 public sealed partial class PlayerProfilePanel : PopupWidget
 {
-    /// <summary>Only one of them is active.</summary>
-    [Authored(Optional = true)] internal SceneObject? _standardTitle, _vipTitle;
+    // Only one of them is active.
+    [Authored(Optional = true)] internal SceneObject? _standardTitle;
+    [Authored(Optional = true)] internal SceneObject? _vipTitle;
+
     [Authored] internal Label _playerNumberButton = null!;
     [Authored] internal PlayerNumberSelectorPanel _playerNumberSelector = null!;
-    [Authored] internal Image _helmetIcon = null!, _flagIcon = null!;
+    [Authored] internal Image _helmetIcon = null!;
+    [Authored] internal Image _flagIcon = null!;
 
     // Shown until the pictures are loaded.
-    [Authored] internal SceneObject _helmetLoaderIcon = null!, _flagLoaderIcon = null!;
+    [Authored] internal SceneObject _helmetLoaderIcon = null!;
+    [Authored] internal SceneObject _flagLoaderIcon = null!;
+
     [Authored] internal HelmetSelectorPanel _helmetSelector = null!;
     [Authored] internal FlagSelectorPanel _flagSelector = null!;
     [Authored] internal UIProfileTabs _tabsManager = null!;
@@ -137,7 +142,8 @@ public sealed partial class PlayerProfilePanel : PopupWidget
             _helmetSelector.HelmetChanged -= UpdatePlayerHelmet;
             _helmetSelector.OnParentPanelDestroyed();
         }
-        (_kivoPlayerProfile, _playerInfoSubmitedEvent) = (null, default);
+        _kivoPlayerProfile = null;
+        _playerInfoSubmitedEvent = default;
         base.OnDestroy();
     }
 

@@ -68,7 +68,8 @@ public sealed class HelmetSelectorButton : ProfileSelectorButton
     public void Init(KivoHelmet helmet)
     {
         FindFrame();
-        (_helmet, HelmetID) = (helmet, helmet.UniqueID);
+        _helmet = helmet;
+        HelmetID = helmet.UniqueID;
     }
 
     public void Load()
@@ -107,7 +108,8 @@ public sealed class FlagSelectorButton : ProfileSelectorButton
     public void Init(ResourceFlag flag)
     {
         FindFrame();
-        (CountryCode, _path) = (flag.CountryCode, flag.Path);
+        CountryCode = flag.CountryCode;
+        _path = flag.Path;
     }
 
     public void Load()

@@ -7,7 +7,8 @@ public class UIProfileGauge : Component
 {
     [Authored(Optional = true)] internal Image? _gaugeFillImage;
     [Authored(Optional = true)] internal Label? _valueText;
-    [Authored] internal float _minValue, _maxValue = 1f;
+    [Authored] internal float _minValue;
+    [Authored] internal float _maxValue = 1f;
     [Authored] internal string _valueFormat = "0";
 
     public Image? GaugeFillImage { get => _gaugeFillImage; set => _gaugeFillImage = value; }
@@ -23,7 +24,8 @@ public class UIProfileGauge : Component
             Logger.LogError(GetType().Name, "error with max value, max = min+1");
             max = min + 1f;
         }
-        (_minValue, _maxValue) = (min, max);
+        _minValue = min;
+        _maxValue = max;
     }
 
     public virtual void SetValue(float value)

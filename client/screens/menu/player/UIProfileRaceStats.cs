@@ -15,12 +15,19 @@ public sealed class UIProfileRaceStats : Component
 
     [Authored(Optional = true)] internal Image? _backGround;
     [Authored] internal Image _flag = null!;
-    [Authored] internal Label _trackName = null!, _topSpeed = null!, _topSpeedUnit = null!, _personalBest = null!;
+    [Authored] internal Label _trackName = null!;
+    [Authored] internal Label _topSpeed = null!;
+    [Authored] internal Label _topSpeedUnit = null!;
+    [Authored] internal Label _personalBest = null!;
 
     /// <summary>Its text contains the placeholder "%%leagueTier%%".</summary>
     [Authored] internal LocalizedRichText _leagueToUnlock = null!;
-    [Authored] internal Color _noDataColor = Color.White, _hasDataColor = Color.Red, _unlockedColor = Color.White, _lockedColor = Color.Grey;
-    [Authored] internal SceneObject _unlockedParent = null!, _lockedParent = null!;
+    [Authored] internal Color _noDataColor = Color.White;
+    [Authored] internal Color _hasDataColor = Color.Red;
+    [Authored] internal Color _unlockedColor = Color.White;
+    [Authored] internal Color _lockedColor = Color.Grey;
+    [Authored] internal SceneObject _unlockedParent = null!;
+    [Authored] internal SceneObject _lockedParent = null!;
 
     private readonly ResourceData _picture = new();
 
@@ -45,7 +52,8 @@ public sealed class UIProfileRaceStats : Component
 
     public void UpdateTopSpeed(string? speed, string unit)
     {
-        (_topSpeed.Text, _topSpeedUnit.Text) = (speed ?? KivoConstants.NO_SPEED_STRING, unit);
+        _topSpeed.Text = speed ?? KivoConstants.NO_SPEED_STRING;
+        _topSpeedUnit.Text = unit;
         _topSpeed.Color = _topSpeedUnit.Color = speed is null or KivoConstants.NO_SPEED_STRING ? _noDataColor : _hasDataColor;
     }
 

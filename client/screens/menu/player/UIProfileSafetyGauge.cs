@@ -8,21 +8,32 @@ public sealed class UIProfileSafetyGauge : UIProfileGauge
     private const float FullTurn = 360f;
 
     // In degrees, clockwise from the top.
-    [Authored] internal float _minAngle = 15f, _maxAngle = 345f;
+    [Authored] internal float _minAngle = 15f;
+    [Authored] internal float _maxAngle = 345f;
 
     /// <summary>Space between two zones as a fraction of a full turn.</summary>
     [Authored] internal float _spacingRatio = 0.02f;
-    [Authored] internal Image _badZone = null!, _mediumZone = null!, _goodZone = null!;
-    [Authored] internal Color _badColor = Color.Red, _mediumColor = new(1f, 0.922f, 0.016f), _goodColor = Color.Green;
+    [Authored] internal Image _badZone = null!;
+    [Authored] internal Image _mediumZone = null!;
+    [Authored] internal Image _goodZone = null!;
+    [Authored] internal Color _badColor = Color.Red;
+    [Authored] internal Color _mediumColor = new(1f, 0.922f, 0.016f);
+    [Authored] internal Color _goodColor = Color.Green;
     [Authored] internal Color _neutralColor = Color.Grey;
     [Authored(Optional = true)] internal Image? _steeringWheelImage;
-    [Authored(Optional = true)] internal Sprite? _steeringWheelBadSprite, _steeringWheelNormalSprite, _steeringWheelGoodSprite;
+    [Authored(Optional = true)] internal Sprite? _steeringWheelBadSprite;
+    [Authored(Optional = true)] internal Sprite? _steeringWheelNormalSprite;
+    [Authored(Optional = true)] internal Sprite? _steeringWheelGoodSprite;
 
     /// <summary>The dial's hand, which points to the rating.</summary>
     [Authored] internal Transform _pingHolder = null!;
 
-    private bool _areSettingsFetched, _initialized;
-    private float _minDisplayValue, _maxDisplayValue, _badSafetyRatingLimit, _goodSafetyRatingLimit;
+    private bool _areSettingsFetched;
+    private bool _initialized;
+    private float _minDisplayValue;
+    private float _maxDisplayValue;
+    private float _badSafetyRatingLimit;
+    private float _goodSafetyRatingLimit;
 
     private float Arc => _maxAngle - _minAngle;
 
@@ -31,7 +42,8 @@ public sealed class UIProfileSafetyGauge : UIProfileGauge
     {
         if (!FetchSettings()) return;
         DrawZones();
-        bool isBad = value < _badSafetyRatingLimit, isGood = value >= _goodSafetyRatingLimit;
+        bool isBad = value < _badSafetyRatingLimit;
+        bool isGood = value >= _goodSafetyRatingLimit;
         if (_steeringWheelImage != null)
             _steeringWheelImage.Sprite = isBad ? _steeringWheelBadSprite : isGood ? _steeringWheelGoodSprite : _steeringWheelNormalSprite;
         _badZone.Color = _badColor;
@@ -71,10 +83,10 @@ public sealed class UIProfileSafetyGauge : UIProfileGauge
             Logger.LogError(nameof(UIProfileSafetyGauge), $"Failed to retrieve {nameof(KivoGameSettingsCatalog)}");
             return false;
         }
-        (_minDisplayValue, _maxDisplayValue) =
-            (settings.KivoPlayerProfileSettings.MinSafetyRatingDisplayValue, settings.KivoPlayerProfileSettings.MaxSafetyRatingDisplayValue);
-        (_badSafetyRatingLimit, _goodSafetyRatingLimit) =
-            (settings.KivoDuelSettings.BadSafetyRatingThreshold, settings.KivoDuelSettings.GoodSafetyRatingThreshold);
+        _minDisplayValue = settings.KivoPlayerProfileSettings.MinSafetyRatingDisplayValue;
+        _maxDisplayValue = settings.KivoPlayerProfileSettings.MaxSafetyRatingDisplayValue;
+        _badSafetyRatingLimit = settings.KivoDuelSettings.BadSafetyRatingThreshold;
+        _goodSafetyRatingLimit = settings.KivoDuelSettings.GoodSafetyRatingThreshold;
         return _areSettingsFetched = true;
     }
 

@@ -15,8 +15,10 @@ public sealed class UIProfileTabs : Component
     [Authored] internal Image[] _buttonBackgrounds = [];
     [Authored] internal LocalizedRichText[] _texts = [];
 
-    [Authored] internal Color _currentTabColor = Color.White, _defaultTabColor = Color.Black;
-    [Authored] internal Color _currentTabTextColor = Color.Grey, _defaultTabTextColor = Color.Grey;
+    [Authored] internal Color _currentTabColor = Color.White;
+    [Authored] internal Color _defaultTabColor = Color.Black;
+    [Authored] internal Color _currentTabTextColor = Color.Grey;
+    [Authored] internal Color _defaultTabTextColor = Color.Grey;
 
     private int lastTabId;
 

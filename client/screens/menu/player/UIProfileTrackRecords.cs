@@ -35,7 +35,8 @@ public sealed class UIProfileTrackRecords : Component
             {
                 if (!catalog.Races.TryGetValue(id, out KivoRace? race) || !catalog.Tracks.TryGetValue(race.TrackUID, out KivoTrack? track)
                     || !track.AllowInBuild) continue;
-                int league = raceEvent.MinimumLeagueID, index = _allTrackswithLeague.FindIndex(entry => entry.Track.UniqueID == track.UniqueID);
+                int league = raceEvent.MinimumLeagueID;
+                int index = _allTrackswithLeague.FindIndex(entry => entry.Track.UniqueID == track.UniqueID);
                 if (index < 0) _allTrackswithLeague.Add((league, track));
                 else _allTrackswithLeague[index] = (Math.Max(league, _allTrackswithLeague[index].League), track);
             }

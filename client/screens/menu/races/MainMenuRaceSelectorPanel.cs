@@ -8,9 +8,12 @@ namespace Zorvik.Kivo.MainMenu.UI;
 public sealed class MainMenuRaceSelectorPanel : MainMenuPanel
 {
     private const int _unknownRaceID = -1;
-    private const string _unknownRaceName = "UNKNOWN", _filterAllOptionLabel = "All";
+    private const string _unknownRaceName = "UNKNOWN";
+    private const string _filterAllOptionLabel = "All";
 
-    [Authored] internal DropDown _trackFilterDropDown = null!, _gameModeFilterDropDown = null!, _segmentFilterDropDown = null!;
+    [Authored] internal DropDown _trackFilterDropDown = null!;
+    [Authored] internal DropDown _gameModeFilterDropDown = null!;
+    [Authored] internal DropDown _segmentFilterDropDown = null!;
     [Authored] internal Transform _raceListGridRoot = null!;
 
     /// <summary>Template for each race.</summary>

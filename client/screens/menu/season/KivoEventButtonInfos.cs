@@ -12,11 +12,16 @@ public sealed class KivoEventButtonInfos : Component
 {
     private const string TimePlaceholder = "%%time%%";
 
-    /// <summary>Countdown texts: until the next grand prix, until the end of the current grand prix, and until the season begins.</summary>
-    [Authored] internal LocalizedString _previewLocalizedUID = new(), _endLocalizedUID = new(), _previewSeasonLocalizedUID = new();
-    [Authored(Optional = true)] internal Image? _flag, _flagHighLighted;
+    // Countdown texts: until the next grand prix, until the end of the current grand prix, and until the season begins.
+    [Authored] internal LocalizedString _previewLocalizedUID = new();
+    [Authored] internal LocalizedString _endLocalizedUID = new();
+    [Authored] internal LocalizedString _previewSeasonLocalizedUID = new();
 
-    private readonly List<GPEventSeasonAgent> _currentSeasonAgents = [], _tmpSeasonAgents = [];
+    [Authored(Optional = true)] internal Image? _flag;
+    [Authored(Optional = true)] internal Image? _flagHighLighted;
+
+    private readonly List<GPEventSeasonAgent> _currentSeasonAgents = [];
+    private readonly List<GPEventSeasonAgent> _tmpSeasonAgents = [];
     private MainMenuNavigatorButton _mainMenubutton = null!;
     private RoutineEx? _timeRemainingRoutine;
 

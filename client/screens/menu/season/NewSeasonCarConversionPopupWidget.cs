@@ -16,8 +16,11 @@ public sealed class NewSeasonCarConversionPopupWidget : PopupWidget
     [Authored] internal SceneObject _closeButton = null!;
 
     // The first two steps: one for all players, one for owners of a team's car.
-    [Authored] internal SceneObject _genericCarCollectionUI = null!, _officialCarCollectionUI = null!;
-    [Authored] internal LocalizedRichText _genericConversionHeader = null!, _carOwnerConversionHeader = null!;
+    [Authored] internal SceneObject _genericCarCollectionUI = null!;
+    [Authored] internal SceneObject _officialCarCollectionUI = null!;
+
+    [Authored] internal LocalizedRichText _genericConversionHeader = null!;
+    [Authored] internal LocalizedRichText _carOwnerConversionHeader = null!;
 
     /// <summary>Texts about the season's offer, one below each step.</summary>
     [Authored] internal LocalizedRichText[] _offers = [];

@@ -10,10 +10,13 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>The volume settings, with one slider for the music and one for all other sounds.</summary>
 public sealed class KivoAudioPanel : BaseUIHandler
 {
-    private const string DefaultValueDialog = "OPTION_AUDIO_DEFAULT", Off = "COMMON_OPTION_OFF";
+    private const string DefaultValueDialog = "OPTION_AUDIO_DEFAULT";
+    private const string Off = "COMMON_OPTION_OFF";
 
-    [Authored] internal Slider _musicSlider = null!, _soundSlider = null!;
-    [Authored] internal Label _musicValueLabel = null!, _soundValueLabel = null!;
+    [Authored] internal Slider _musicSlider = null!;
+    [Authored] internal Slider _soundSlider = null!;
+    [Authored] internal Label _musicValueLabel = null!;
+    [Authored] internal Label _soundValueLabel = null!;
 
     /// <summary>Whether changing a slider plays a sound. False until the sliders show the stored volumes.</summary>
     private bool _initialized;

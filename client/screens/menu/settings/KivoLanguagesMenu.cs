@@ -90,7 +90,10 @@ public sealed class KivoLanguagesMenu : Component
 
         public ButtonContainer(SwapableColorButton button, string languageCode, string localizedLanguage, KivoLanguagesMenu menu)
         {
-            (_button, _menu, LanguageCode, LocalizedLanguage) = (button, menu, languageCode, localizedLanguage);
+            _button = button;
+            _menu = menu;
+            LanguageCode = languageCode;
+            LocalizedLanguage = localizedLanguage;
             _button.Button!.Clicked.AddListener(OnClicked);
         }
 

@@ -7,7 +7,8 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>Lets the player allow or forbid analytics. The button for vibration is always disabled.</summary>
 public sealed class KivoOtherSettingsPanel : Component
 {
-    private const string LABEL_ON_IDENTIFIER = "COMMON_OPTION_ON", LABEL_OFF_IDENTIFIER = "COMMON_OPTION_OFF";
+    private const string LABEL_ON_IDENTIFIER = "COMMON_OPTION_ON";
+    private const string LABEL_OFF_IDENTIFIER = "COMMON_OPTION_OFF";
 
     /// <summary>Switches analytics on or off.</summary>
     [Authored] internal Button _analyticsEnabler = null!;

@@ -25,8 +25,10 @@ public sealed partial class KivoUIAssistanceMenu : IUIAssistancesMenu
 
     /// <summary>Parent of the sliders for the custom mode.</summary>
     [Authored(Optional = true)] internal SceneObject? _customAssistsSlidersRoot;
-    [Authored(Optional = true)] internal KivoUIAssistanceMenuSlider? _brakeAssistSlider, _accelerationAssistSlider;
-    [Authored(Optional = true)] internal KivoUIAssistanceMenuSlider? _stabilityAssistSlider, _steeringAssistSlider;
+    [Authored(Optional = true)] internal KivoUIAssistanceMenuSlider? _brakeAssistSlider;
+    [Authored(Optional = true)] internal KivoUIAssistanceMenuSlider? _accelerationAssistSlider;
+    [Authored(Optional = true)] internal KivoUIAssistanceMenuSlider? _stabilityAssistSlider;
+    [Authored(Optional = true)] internal KivoUIAssistanceMenuSlider? _steeringAssistSlider;
 
     /// <summary>How strongly the car reacts to tilting the device.</summary>
     [Authored(Optional = true)] internal KivoUIAssistanceMenuSlider? _steeringSensitivitySlider;
@@ -39,7 +41,10 @@ public sealed partial class KivoUIAssistanceMenu : IUIAssistancesMenu
 
     /// <summary>Explains the colours of the racing line.</summary>
     [Authored(Optional = true)] internal SceneObject? _racingLineColors;
-    [Authored] internal OptionDisplayInfos _racingLine3DColored = new(), _racingLine2DColored = new(), _racingLine2D = new(), _racingLineNone = new();
+    [Authored] internal OptionDisplayInfos _racingLine3DColored = new();
+    [Authored] internal OptionDisplayInfos _racingLine2DColored = new();
+    [Authored] internal OptionDisplayInfos _racingLine2D = new();
+    [Authored] internal OptionDisplayInfos _racingLineNone = new();
 
     /// <summary>Whether changing a control plays a sound. False until the controls show the current settings.</summary>
     private bool _initialized;
@@ -199,7 +204,9 @@ public sealed partial class KivoUIAssistanceMenu : IUIAssistancesMenu
         PlaySound();
         if (Settings is { AssistancesMode: not Mode.Custom } settings)
         {
-            (float braking, float stability, float steering) = (settings.BrakingAssistance, settings.AntiSkiddingAssistance, settings.SteeringAssistance);
+            float braking = settings.BrakingAssistance;
+            float stability = settings.AntiSkiddingAssistance;
+            float steering = settings.SteeringAssistance;
             SaveAssistancesMode(Mode.Custom);
             SaveBrakingAssistance(braking);
             SaveStabilityAssistance(stability);

@@ -15,14 +15,18 @@ public sealed class KivoUIAssistanceMenuSlider : Component
         "MENUOPTIONS_ASSISTANCE_ARGUMENT_OFF", "MENUOPTIONS_ASSISTANCE_ARGUMENT_LOW", "MENUOPTIONS_ASSISTANCE_ARGUMENT_MEDIUM",
         "MENUOPTIONS_ASSISTANCE_ARGUMENT_HIGH", "MENUOPTIONS_ASSISTANCE_ARGUMENT_FULL",
     ];
-    [Authored] internal string[] _descriptionTitleOverrideLabels = [], _descriptionOverrideLabels = [];
+    [Authored] internal string[] _descriptionTitleOverrideLabels = [];
+    [Authored] internal string[] _descriptionOverrideLabels = [];
 
     /// <summary>Whether the labels contain the texts themselves instead of their ids.</summary>
     [Authored] internal bool _useLabelsAsIs;
     [Authored] internal Label _valueFeedBack = null!;
-    [Authored(Optional = true)] internal Label? _valueDescriptionTitle, _valueDescription;
+    [Authored(Optional = true)] internal Label? _valueDescriptionTitle;
+    [Authored(Optional = true)] internal Label? _valueDescription;
 
-    private string[] _sliderLocalizedValues = [], _descriptionTitleLocalizedValues = [], _descriptionLocalizedValues = [];
+    private string[] _sliderLocalizedValues = [];
+    private string[] _descriptionTitleLocalizedValues = [];
+    private string[] _descriptionLocalizedValues = [];
 
     public Slider Slider => _slider;
     public float NormalizedValue => _slider.NormalizedValue;

@@ -10,21 +10,36 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>Selects how the player drives on a touch screen: by tilting the device, with arrows or with a steering wheel.</summary>
 public sealed class KivoUIControlsMenu_mobile : IControlsMenu
 {
-    [Authored] internal OptionDisplayInfos _gamepadOnControls = new(), _gamepadOffControls = new();
-    [Authored] internal OptionDisplayInfos _steeringGyro = new(), _steeringArrows = new(), _virtualSteering = new();
-    [Authored] internal OptionDisplayInfos _AccelerationAuto = new(), _AccelerationManual = new();
+    [Authored] internal OptionDisplayInfos _gamepadOnControls = new();
+    [Authored] internal OptionDisplayInfos _gamepadOffControls = new();
+    [Authored] internal OptionDisplayInfos _steeringGyro = new();
+    [Authored] internal OptionDisplayInfos _steeringArrows = new();
+    [Authored] internal OptionDisplayInfos _virtualSteering = new();
+    [Authored] internal OptionDisplayInfos _AccelerationAuto = new();
+    [Authored] internal OptionDisplayInfos _AccelerationManual = new();
 
-    /// <summary>Manual and automatic acceleration, each with the side of the steering wheel.</summary>
-    [Authored] internal OptionDisplayInfos _manualLeft = new(), _autoLeft = new(), _manualRight = new(), _autoRight = new();
-    [Authored] internal LocalizedRichText _steeringLabel = null!, _accelerationLabel = null!, _gamepadLabel = null!;
-    [Authored(Optional = true)] internal Image? _steeringIcon, _accelerationIcon, _gamepadIcon;
-    [Authored] internal Button _accelerationSwitchButton = null!, _steeringSwitchButton = null!, _forceGamepadEnabler = null!;
+    // Manual and automatic acceleration, each with the side of the steering wheel.
+    [Authored] internal OptionDisplayInfos _manualLeft = new();
+    [Authored] internal OptionDisplayInfos _autoLeft = new();
+    [Authored] internal OptionDisplayInfos _manualRight = new();
+    [Authored] internal OptionDisplayInfos _autoRight = new();
+
+    [Authored] internal LocalizedRichText _steeringLabel = null!;
+    [Authored] internal LocalizedRichText _accelerationLabel = null!;
+    [Authored] internal LocalizedRichText _gamepadLabel = null!;
+    [Authored(Optional = true)] internal Image? _steeringIcon;
+    [Authored(Optional = true)] internal Image? _accelerationIcon;
+    [Authored(Optional = true)] internal Image? _gamepadIcon;
+    [Authored] internal Button _accelerationSwitchButton = null!;
+    [Authored] internal Button _steeringSwitchButton = null!;
+    [Authored] internal Button _forceGamepadEnabler = null!;
 
     /// <summary>Shows the functions of the gamepad's buttons. Not used by the game's content.</summary>
     [Authored(Optional = true)] internal Button? _bindingsTooltipButton;
 
-    /// <summary>The first is for players who only have a touch screen, the second for players with another device.</summary>
-    [Authored(Optional = true)] internal SceneObject? _gamepadContainerToDisable, _gamepadContainerToEnable;
+    // The first is for players who only have a touch screen, the second for players with another device.
+    [Authored(Optional = true)] internal SceneObject? _gamepadContainerToDisable;
+    [Authored(Optional = true)] internal SceneObject? _gamepadContainerToEnable;
 
     private Racer? _racer;
 
@@ -148,7 +163,8 @@ public sealed class KivoUIControlsMenu_mobile : IControlsMenu
         InputManager.OnMainDeviceChanged -= OnMainDeviceChanged;
         InputManager.OnTouchIsActive -= OnTouchActiveChanged;
         if (_racer is not null) _racer.GameControllerCreated -= OnGameControllerCreated;
-        (_racer, _controller) = (null, null);
+        _racer = null;
+        _controller = null;
         base.OnDisable();
     }
 

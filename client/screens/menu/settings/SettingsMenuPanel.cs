@@ -23,10 +23,9 @@ public sealed class SettingsMenuPanel : MainMenuPanel
     [Authored] internal SceneObject[] _panels = [];
     [Authored] internal UIElementSwapableColor[] _buttons = [];
 
-    /// <summary>
-    /// _club joins or leaves the host's club, whose members are friends of each other. _clubLink leads to _club from the other pages.
-    /// </summary>
-    [Authored] internal Button _clubLink = null!, _club = null!;
+    // _club joins or leaves the host's club, whose members are friends of each other. _clubLink leads to _club from the other pages.
+    [Authored] internal Button _clubLink = null!;
+    [Authored] internal Button _club = null!;
 
     private SettingsMenuCategory _lastPanel;
 
@@ -138,7 +137,8 @@ public sealed class SettingsMenuPanel : MainMenuPanel
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        (_panels, _buttons) = ([], []);
+        _panels = [];
+        _buttons = [];
     }
 
     private static void OpenHelpSection(HelpDeskSection section)

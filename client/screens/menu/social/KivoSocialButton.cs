@@ -8,7 +8,8 @@ namespace Zorvik.Kivo.MainMenu.UI;
 [Storable]
 public sealed class KivoSocialButton
 {
-    private const string Connected = "COMMON_OPTION_ON", NotConnected = "MENUOPTIONS_SOCIAL_NOT_CONNECTED";
+    private const string Connected = "COMMON_OPTION_ON";
+    private const string NotConnected = "MENUOPTIONS_SOCIAL_NOT_CONNECTED";
 
     [Authored] internal Button _button = null!;
     [Authored] internal Label _status = null!;

@@ -10,9 +10,12 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>The player's social accounts that this device supports.</summary>
 public sealed class KivoSocialPanel : Component
 {
-    private const string SOCIAL_DISCONNECTION = "SOCIAL_DISCONNECTION", ThankYouText = "Thank you";
+    private const string SOCIAL_DISCONNECTION = "SOCIAL_DISCONNECTION";
+    private const string ThankYouText = "Thank you";
 
-    [Authored] internal KivoSocialButton _facebookConnection = new(), _gameCenterConnection = new(), _googlePlayConnection = new();
+    [Authored] internal KivoSocialButton _facebookConnection = new();
+    [Authored] internal KivoSocialButton _gameCenterConnection = new();
+    [Authored] internal KivoSocialButton _googlePlayConnection = new();
     [Authored(Optional = true)] internal KivoSocialButton? _likeUsButton;
     [Authored] internal bool _allowLikeUs;
 

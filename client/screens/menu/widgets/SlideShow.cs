@@ -5,7 +5,8 @@ public class SlideShow : PopupWidget
 {
     /// <summary>Parent of the dots.</summary>
     [Authored] internal ToggleGroup _toggleGroup = null!;
-    [Authored] internal Button _nextButton = null!, _previousButton = null!;
+    [Authored] internal Button _nextButton = null!;
+    [Authored] internal Button _previousButton = null!;
 
     /// <summary>Whether pressing a dot opens its page.</summary>
     [Authored] internal bool _dotsInteractable;
@@ -93,7 +94,8 @@ public class SlideShow : PopupWidget
         Toggle dot = Clone(_dotAppearance, _toggleGroup.Transform);
         dot.SceneObject.SetActive(true);
         dot.SetWithoutNotify(false);
-        (dot.Group, dot.Interactable) = (_toggleGroup, _dotsInteractable);
+        dot.Group = _toggleGroup;
+        dot.Interactable = _dotsInteractable;
         if (_dotsInteractable) dot.ValueChanged.AddListener(OnToggleChange);
         return dot;
     }

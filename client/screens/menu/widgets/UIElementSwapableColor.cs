@@ -8,11 +8,15 @@ public class UIElementSwapableColor : Component
     /// <summary>Uses the colour of the text.</summary>
     [Authored(Optional = true)] internal Image? _icon;
     [Authored(Optional = true)] internal Image? _background;
-    [Authored(Optional = true)] internal Sprite? _backgroundDefaultSprite, _backgroundSelectedSprite;
+    [Authored(Optional = true)] internal Sprite? _backgroundDefaultSprite;
+    [Authored(Optional = true)] internal Sprite? _backgroundSelectedSprite;
 
     // Magenta reveals missing settings.
-    [Authored] internal Color _backgroundDefaultColor = Color.Magenta, _backgroundSelectedColor = Color.Magenta;
-    [Authored] internal Color _textDefaultColor = Color.Magenta, _textSelectedColor = Color.Magenta;
+    [Authored] internal Color _backgroundDefaultColor = Color.Magenta;
+    [Authored] internal Color _backgroundSelectedColor = Color.Magenta;
+
+    [Authored] internal Color _textDefaultColor = Color.Magenta;
+    [Authored] internal Color _textSelectedColor = Color.Magenta;
 
     public Image? Background { get => _background != null ? _background : null; set => _background = value; }
 
@@ -28,8 +32,11 @@ public class UIElementSwapableColor : Component
 
     protected override void OnDestroy()
     {
-        (_text, _icon, _background) = (null, null, null);
-        (_backgroundDefaultSprite, _backgroundSelectedSprite) = (null, null);
+        _text = null;
+        _icon = null;
+        _background = null;
+        _backgroundDefaultSprite = null;
+        _backgroundSelectedSprite = null;
     }
 }
 

@@ -17,15 +17,20 @@ public sealed partial class MissionUI
     [Authored] internal SkipButtonSprites _skipButtonSprites = new();
 
     // In seconds.
-    [Authored] internal float _skipCooldownShowDuration = 4f, _skipButtonFadeInDuration = 1f;
+    [Authored] internal float _skipCooldownShowDuration = 4f;
+    [Authored] internal float _skipButtonFadeInDuration = 1f;
 
-    private bool _isSkippable = true, _isSkipCooldownShown;
+    private bool _isSkippable = true;
+    private bool _isSkipCooldownShown;
 
     /// <summary>Sprites of the button while skipping is possible, and while it isn't.</summary>
     [Storable]
     public sealed class SkipButtonSprites
     {
-        [Authored(Optional = true)] internal Sprite? _normal, _normalPressed, _deactivated, _deactivatedPressed;
+        [Authored(Optional = true)] internal Sprite? _normal;
+        [Authored(Optional = true)] internal Sprite? _normalPressed;
+        [Authored(Optional = true)] internal Sprite? _deactivated;
+        [Authored(Optional = true)] internal Sprite? _deactivatedPressed;
     }
 
     private bool HasSkip => _skipBlock != null && _skipButton != null && _skipCooldownTxt != null;
@@ -44,7 +49,8 @@ public sealed partial class MissionUI
         if (_mission is not { } mission || Manager is not { } manager || _isAnimating) return;
         if (manager.IsSkipMissionEnabled)
         {
-            (_newMission, _isRewardConfirmed) = (manager.SkipMission(mission), true);
+            _newMission = manager.SkipMission(mission);
+            _isRewardConfirmed = true;
             StartRoutine(AnimationRoutine(hasTransfer: false));
         }
         else if (!_isSkipCooldownShown) StartRoutine(ShowSkipCooldownRoutine());

@@ -9,8 +9,11 @@ namespace Zorvik.Missions.UI;
 public sealed partial class MissionUI : Component
 {
     [Authored(Optional = true)] internal Image? _icon;
-    [Authored] internal Image _progressionGauge = null!, _background = null!;
-    [Authored] internal Label _descriptionText = null!, _progressionText = null!, _rewardText = null!;
+    [Authored] internal Image _progressionGauge = null!;
+    [Authored] internal Image _background = null!;
+    [Authored] internal Label _descriptionText = null!;
+    [Authored] internal Label _progressionText = null!;
+    [Authored] internal Label _rewardText = null!;
     [Authored(Optional = true)] internal Label? _rewardTitleText;
 
     /// <summary>The amount of the reward, which flies to the counter in the header.</summary>
@@ -18,21 +21,31 @@ public sealed partial class MissionUI : Component
     [Authored(Optional = true)] internal TextCounterTransfertAnimation? _transfertAnim;
 
     // Shown or hidden depending on whether the mission is completed.
-    [Authored] internal SceneObject _completeObject = null!, _gaugeObject = null!, _rewardBlock = null!, _stampObject = null!;
+    [Authored] internal SceneObject _completeObject = null!;
+    [Authored] internal SceneObject _gaugeObject = null!;
+    [Authored] internal SceneObject _rewardBlock = null!;
+    [Authored] internal SceneObject _stampObject = null!;
+
     [Authored(Optional = true)] internal SceneObject? _completeEffect;
     [Authored] internal Button _rewardButton = null!;
-    [Authored] internal Sprite _normalBackground = null!, _completeBackground = null!;
+    [Authored] internal Sprite _normalBackground = null!;
+    [Authored] internal Sprite _completeBackground = null!;
 
     /// <summary>Background colour of the daily mission.</summary>
     [Authored] internal Color _dailyMissionColor = Color.White;
 
-    /// <summary>Animations that slide the card out, and that stamp it.</summary>
-    [Authored] internal ClipPlayer _nextMissionAnimation = null!, _stampAnimation = null!;
+    // Animations that slide the card out, and that stamp it.
+    [Authored] internal ClipPlayer _nextMissionAnimation = null!;
+    [Authored] internal ClipPlayer _stampAnimation = null!;
+
     [Authored] internal SoundFxs _soundFxs = new();
     [Authored(Optional = true)] internal SceneObject? _loadingIndicator;
 
-    private IMission? _mission, _newMission;
-    private bool _isShown, _isAnimating, _hasNextMissionButtonBeenClicked;
+    private IMission? _mission;
+    private IMission? _newMission;
+    private bool _isShown;
+    private bool _isAnimating;
+    private bool _hasNextMissionButtonBeenClicked;
     private float _stampDelay;
     private Vector2 _place;
     private Listeners<Action<AnimationState, IMission?, MissionUI>> _nextMissionAnimationEvent;
@@ -69,7 +82,11 @@ public sealed partial class MissionUI : Component
     {
         if (mission is null) return;
         Unsubscribe();
-        (_mission, _newMission, _stampDelay, _hasNextMissionButtonBeenClicked, _isAnimating) = (mission, null, stampDelay, false, false);
+        _mission = mission;
+        _newMission = null;
+        _stampDelay = stampDelay;
+        _hasNextMissionButtonBeenClicked = false;
+        _isAnimating = false;
         if (_icon != null)
         {
             _icon.Sprite = (Manager?.Settings as MissionsSettings)?.GetIconFromMissionType(mission);
@@ -89,7 +106,11 @@ public sealed partial class MissionUI : Component
 
     public void SetupRewardCounter()
     {
-        if (FindReward() is { } reward) (_rewardCounter.CounterUnit, _rewardCounter.Value) = (reward.Type, reward.Value);
+        if (FindReward() is { } reward)
+        {
+            _rewardCounter.CounterUnit = reward.Type;
+            _rewardCounter.Value = reward.Value;
+        }
     }
 
     public void Show() => _isShown = true;
@@ -121,7 +142,8 @@ public sealed partial class MissionUI : Component
         _hasNextMissionButtonBeenClicked = true;
         // Don't update the balance in the header until the reward has reached it.
         if (UIHeaderFinder.TryGetInstance?.Header is { } header) header.AutoRefreshWallet = false;
-        (_newMission, _isRewardConfirmed) = (null, false);
+        _newMission = null;
+        _isRewardConfirmed = false;
         StartRoutine(AnimationRoutine(hasTransfer: true));
         manager.RequestReward(mission, OnRewardReceived);
     }
@@ -135,7 +157,8 @@ public sealed partial class MissionUI : Component
     {
         Unsubscribe();
         _mission = _newMission = null;
-        (_nextMissionAnimationEvent, _stampAnimationEnded) = (default, default);
+        _nextMissionAnimationEvent = default;
+        _stampAnimationEnded = default;
     }
 
     /// <summary>Whether the services have confirmed the reward.</summary>
@@ -146,7 +169,8 @@ public sealed partial class MissionUI : Component
         if (this == null) return;
         if (success)
         {
-            (_newMission, _isRewardConfirmed) = (newMission, true);
+            _newMission = newMission;
+            _isRewardConfirmed = true;
             return;
         }
         // Reset the card, so that the player can try again.

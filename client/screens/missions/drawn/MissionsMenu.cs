@@ -11,13 +11,16 @@ public sealed class MissionsMenu : IMenu
 
     [Authored] internal MissionUI _missionTemplate = null!;
 
-    /// <summary>Positions of the missions in front, and of the next ones behind them.</summary>
-    [Authored] internal List<UiRect> _frontMissionsAnchors = [], _backMissionsAnchors = [];
+    // Positions of the missions in front, and of the next ones behind them.
+    [Authored] internal List<UiRect> _frontMissionsAnchors = [];
+    [Authored] internal List<UiRect> _backMissionsAnchors = [];
+
     [Authored] internal UiRect _frontDailyMissionAnchor = null!;
 
     /// <summary>Shown while there is no daily mission.</summary>
     [Authored] internal SceneObject _dailyMissionCooldownPanel = null!;
-    [Authored] internal SceneObject _dailyMissionTitlePanel = null!, _dailyMissionContentPanel = null!;
+    [Authored] internal SceneObject _dailyMissionTitlePanel = null!;
+    [Authored] internal SceneObject _dailyMissionContentPanel = null!;
 
     /// <summary>Contains "%%duration%%".</summary>
     [Authored] internal LocalizedRichText _dailyMissionCooldownTxt = null!;
@@ -166,7 +169,8 @@ public sealed class MissionsMenu : IMenu
                 break;
             case MissionUI.AnimationState.Finished when place >= 0 && _tempMissions[place] is { } next:
                 Destroy(card.SceneObject);
-                (_missions[place], _tempMissions[place]) = (next, null);
+                _missions[place] = next;
+                _tempMissions[place] = null;
                 next.Transform.SetParent(_frontMissionsAnchors[place], keepWorldPlace: false);
                 break;
         }

@@ -9,7 +9,8 @@ namespace Zorvik.UI;
 public sealed class UIIpDifficultyGauge : Component
 {
     [Authored] internal List<Image> _rowList = [];
-    [Authored] internal Label _textChampionshipIp = null!, _textDifficulty = null!;
+    [Authored] internal Label _textChampionshipIp = null!;
+    [Authored] internal Label _textDifficulty = null!;
 
     private Listeners<Action<Color>> _changeColor;
 
@@ -36,7 +37,8 @@ public sealed class UIIpDifficultyGauge : Component
             Logger.LogWarning(nameof(UIIpDifficultyGauge), "Can't get ip now. AnalyticsVehicleStatistics not ready?");
             return false;
         }
-        int suggested = EventHelpers.GetSuggestedIP(race), difficulty = VehicleHelpers.GetChampionshipIpDifficulty(vehicleIP, suggested);
+        int suggested = EventHelpers.GetSuggestedIP(race);
+        int difficulty = VehicleHelpers.GetChampionshipIpDifficulty(vehicleIP, suggested);
         Color color = Levels?.GetDifficultyColor(difficulty) ?? Color.White;
         SetLevel(difficulty, color, Levels?.GetDifficultyLabel(difficulty) ?? "");
         _textChampionshipIp.Text = $"{suggested}";
@@ -47,6 +49,7 @@ public sealed class UIIpDifficultyGauge : Component
     private void SetLevel(int rows, Color color, string difficulty)
     {
         for (int i = 0; i < _rowList.Count; i++) _rowList[i].Color = i < rows ? color : Levels?.DisabledColor ?? Color.White;
-        (_textDifficulty.Text, _textDifficulty.Color) = (difficulty, color);
+        _textDifficulty.Text = difficulty;
+        _textDifficulty.Color = color;
     }
 }

@@ -8,9 +8,12 @@ using MapRace = Zorvik.Brenik.Catalogs.Race;
 /// <summary>Describes a race of the world map: its track and mode, the allowed cars, the remaining time and the rewards.</summary>
 public sealed class UIRacePanel : Component
 {
-    [Authored] internal UIRaceSubPanel _timeAttackSubPanel = null!, _checkpointSubPanel = null!, _challengeSubPanel = null!;
+    [Authored] internal UIRaceSubPanel _timeAttackSubPanel = null!;
+    [Authored] internal UIRaceSubPanel _checkpointSubPanel = null!;
+    [Authored] internal UIRaceSubPanel _challengeSubPanel = null!;
     [Authored] internal Image _imageRaceMode = null!;
-    [Authored] internal Label _textRaceMode = null!, _textRemainingTime = null!;
+    [Authored] internal Label _textRaceMode = null!;
+    [Authored] internal Label _textRemainingTime = null!;
     [Authored] internal Image _imageChrono = null!;
     [Authored] internal Label _textRaceName = null!;
     [Authored] internal Image _imageChampionshipClass = null!;
@@ -20,7 +23,8 @@ public sealed class UIRacePanel : Component
     private MapRace? _currentRace;
     private UIRaceSubPanel? _currentSubPanel;
     private bool _hasRemainingTime;
-    private DateTime _startDate = DateTime.MinValue, _endDate = DateTime.MaxValue;
+    private DateTime _startDate = DateTime.MinValue;
+    private DateTime _endDate = DateTime.MaxValue;
 
     private UIRaceSubPanel[] SubPanels => [_timeAttackSubPanel, _checkpointSubPanel, _challengeSubPanel];
 
@@ -33,7 +37,10 @@ public sealed class UIRacePanel : Component
     // Dates are in UTC.
     public void Init(Event? currentEvent, MapRace race, DateTime startDate, DateTime endDate, LeaderBoard? leaderboard)
     {
-        (_currentEvent, _currentRace, _startDate, _endDate) = (currentEvent, race, startDate, endDate);
+        _currentEvent = currentEvent;
+        _currentRace = race;
+        _startDate = startDate;
+        _endDate = endDate;
         _textRaceName.Text = MapElementCatalog.Current?.FindTrack(race.TrackUID)?.Name ?? "";
         SelectSubPanel(leaderboard);
         _imageRaceMode.Sprite = MapElementHelpers.GetSprite(currentEvent, race);
@@ -54,7 +61,12 @@ public sealed class UIRacePanel : Component
         _textRemainingTime.Text = text;
     }
 
-    protected override void OnDestroy() => (_currentEvent, _currentRace, _currentSubPanel) = (null, null, null);
+    protected override void OnDestroy()
+    {
+        _currentEvent = null;
+        _currentRace = null;
+        _currentSubPanel = null;
+    }
 
     private void LoadBoard(Event championship) => LeaderBoardManager.TryGetInstance?.GetEventBoardAsync(championship.UniqueID,
         $"{_currentRace!.GetGameMode(RaceData.RaceModeModifier.None)}", new IBoardAsyncCallback(OnEventBoardSoloRetrieved, null, null),

@@ -10,7 +10,8 @@ public class UIRaceSubPanel : Component
     [Authored(Optional = true)] internal ScrollRectSnap? _rewardscroll;
     [Authored(Optional = true)] internal GridLayoutGroupDynamic? _rewardsContent;
     [Authored(Optional = true)] internal Label? _textRewards;
-    [Authored] internal UIRewardItem _rewardItem1 = null!, _rewardItem2 = null!;
+    [Authored] internal UIRewardItem _rewardItem1 = null!;
+    [Authored] internal UIRewardItem _rewardItem2 = null!;
 
     private List<Reward> _rewards = [];
     private bool _firstInitDone;

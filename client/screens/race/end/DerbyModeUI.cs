@@ -14,15 +14,20 @@ public sealed class DerbyModeUI : IRaceModeUI
     [Authored] internal SceneObject _screen = null!;
     [Authored] internal KivoUISingleModeLeaderboard _leaderboard = null!;
 
-    /// <summary>
-    /// Only one of these texts is shown: the position of a single player, the winner in local multiplayer, or "Retired" if the car was wrecked.
-    /// </summary>
-    [Authored] internal LocalizedRichText _place = null!, _winner = null!, _gaveUp = null!;
-    [Authored] internal Button _retryButton = null!, _continueButton = null!, _backButton = null!, _quitButton = null!;
+    // Only one of these texts is shown: the position of a single player, the winner in local multiplayer, or "Retired" if the car was wrecked.
+    [Authored] internal LocalizedRichText _place = null!;
+    [Authored] internal LocalizedRichText _winner = null!;
+    [Authored] internal LocalizedRichText _gaveUp = null!;
+
+    [Authored] internal Button _retryButton = null!;
+    [Authored] internal Button _continueButton = null!;
+    [Authored] internal Button _backButton = null!;
+    [Authored] internal Button _quitButton = null!;
 
     /// <summary>The stars of a championship race. Players without a star see the hint.</summary>
     [Authored] internal List<Image> _stars = [];
-    [Authored] internal Sprite _star = null!, _noStar = null!;
+    [Authored] internal Sprite _star = null!;
+    [Authored] internal Sprite _noStar = null!;
     [Authored] internal SceneObject _starHint = null!;
 
     /// <summary>Shown after a daily event that the player hasn't won yet.</summary>
@@ -89,7 +94,8 @@ public sealed class DerbyModeUI : IRaceModeUI
 
     private void ShowResult(IRaceMode race)
     {
-        bool isShared = race.IsLocalMultiplayer, isComplete = race.FinishState == FinishState.RaceComplete;
+        bool isShared = race.IsLocalMultiplayer;
+        bool isComplete = race.FinishState == FinishState.RaceComplete;
         _screen.SetActive(true);
         _leaderboard.InitializeLeaderboard();
         _place.SceneObject.SetActive(isComplete && !isShared);

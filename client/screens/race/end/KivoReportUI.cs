@@ -7,12 +7,15 @@ namespace Zorvik.Kivo.Race.UI;
 /// <summary>The form for reporting a rival.</summary>
 public sealed class KivoReportUI : Component
 {
-    [Authored]
-    internal Toggle _indirectContactToggle = null!, _directContactToggle = null!, _abusiveCornerCuttingToggle = null!,
-        _offensiveNameToggle = null!;
+    [Authored] internal Toggle _indirectContactToggle = null!;
+    [Authored] internal Toggle _directContactToggle = null!;
+    [Authored] internal Toggle _abusiveCornerCuttingToggle = null!;
+    [Authored] internal Toggle _offensiveNameToggle = null!;
     [Authored] internal Button _sendReportButton = null!;
-    [Authored] internal SceneObject _reportPageRoot = null!, _reportSentPageRoot = null!;
-    [Authored] internal Sprite _uncheckedToggleImage = null!, _checkedToggleImage = null!;
+    [Authored] internal SceneObject _reportPageRoot = null!;
+    [Authored] internal SceneObject _reportSentPageRoot = null!;
+    [Authored] internal Sprite _uncheckedToggleImage = null!;
+    [Authored] internal Sprite _checkedToggleImage = null!;
 
     private Listeners<Action> _reportSentEvent;
 

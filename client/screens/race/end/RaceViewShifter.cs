@@ -13,12 +13,19 @@ public sealed class RaceViewShifter : Component
 
     private readonly Vector3[] _corners = new Vector3[4];
     private Engine.Camera? _camera;
-    private float _from, _to, _time;
+    private float _from;
+    private float _to;
+    private float _time;
 
     protected override void OnLateFrame()
     {
         float covered = GetCoveredFraction();
-        if (covered != _to) (_from, _to, _time) = (Maths.SmoothStep(_from, _to, _time), covered, 0f);
+        if (covered != _to)
+        {
+            _from = Maths.SmoothStep(_from, _to, _time);
+            _to = covered;
+            _time = 0f;
+        }
         _time = MathF.Min(1f, _time + Clock.FrameTime / TransitionSeconds);
         ShiftView(CameraManager.MainFrameCurrentCamera, Maths.SmoothStep(_from, _to, _time));
     }

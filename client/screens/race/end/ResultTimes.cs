@@ -4,7 +4,9 @@ namespace Zorvik.Kivo.Race.UI;
 internal static class ResultTimes
 {
     private const float MAXTIME = 99f;
-    private const string MAXTIMESTRING = "99+  ", MAXTIMEGAP = "+99", MINTIMEGAP = "-99";
+    private const string MAXTIMESTRING = "99+  ";
+    private const string MAXTIMEGAP = "+99";
+    private const string MINTIMEGAP = "-99";
 
     public static string FormatSector(float seconds) => seconds > MAXTIME ? MAXTIMESTRING : Format(seconds);
 

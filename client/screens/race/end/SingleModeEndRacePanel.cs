@@ -15,13 +15,17 @@ public sealed class SingleModeEndRacePanel : GenericEndRacePanel
 
     private const string NoValue = "-";
 
-    [Authored] internal SceneObject _panelParent = null!, _leaderboardPart = null!;
+    [Authored] internal SceneObject _panelParent = null!;
+    [Authored] internal SceneObject _leaderboardPart = null!;
     [Authored] internal KivoUISingleModeLeaderboard _leaderboard = null!;
-    [Authored] internal LocalizedRichText _leaderboardHeaderText = null!, _gaveUpText = null!;
+    [Authored] internal LocalizedRichText _leaderboardHeaderText = null!;
+    [Authored] internal LocalizedRichText _gaveUpText = null!;
     [Authored(Optional = true)] internal LoadingScreenPlayerPresentation? _playerPresentation;
-    [Authored] internal Label _bestLapTimeText = null!, _topSpeedText = null!;
+    [Authored] internal Label _bestLapTimeText = null!;
+    [Authored] internal Label _topSpeedText = null!;
     [Authored] internal Label[] _sectorTimesTexts = [];
-    [Authored(Optional = true)] internal SceneObject? _missionCompleteFeedback, _missionFailedFeedback;
+    [Authored(Optional = true)] internal SceneObject? _missionCompleteFeedback;
+    [Authored(Optional = true)] internal SceneObject? _missionFailedFeedback;
 
     private float _wait;
 

@@ -9,9 +9,12 @@ public sealed class TimeAttackModeUI : IRaceModeUI
     private const float Delay = 2.5f;
 
     [Authored] internal SceneObject _screen = null!;
-    [Authored] internal Label _time = null!, _difference = null!, _bestLap = null!;
+    [Authored] internal Label _time = null!;
+    [Authored] internal Label _difference = null!;
+    [Authored] internal Label _bestLap = null!;
     [Authored] internal RunRewardsPanel _runRewards = null!;
-    [Authored] internal Color _won = Color.White, _lost = Color.White;
+    [Authored] internal Color _won = Color.White;
+    [Authored] internal Color _lost = Color.White;
 
     private float _wait;
 
@@ -66,8 +69,10 @@ public sealed class TimeAttackModeUI : IRaceModeUI
         _screen.SetActive(true);
         _time.Text = Format(progression.FinalTimeInSeconds);
         _bestLap.Text = Format(progression.BestLapTime);
-        float before = VehicleManager.Instance.GetPlayerPreviousBestTime(0), best = VehicleManager.Instance.GetPlayerBestTime(0);
-        float own = VehicleManager.Instance.GetPlayerRaceTime(0), toBeat = own <= best ? before : best;
+        float before = VehicleManager.Instance.GetPlayerPreviousBestTime(0);
+        float best = VehicleManager.Instance.GetPlayerBestTime(0);
+        float own = VehicleManager.Instance.GetPlayerRaceTime(0);
+        float toBeat = own <= best ? before : best;
         _difference.Text = toBeat > 0f ? StringFormattingTools.FormatTimeToSmallest(own - toBeat, noSign: false, truncMinutes: true) : "-";
         _difference.Color = own > toBeat && toBeat > 0f ? _lost : _won;
     }

@@ -10,7 +10,9 @@ public sealed class HUDMessageItem : Component
     /// <summary>Placeholder for the key that puts the car back on the track.</summary>
     private const string ResetKey = "%%reset%%";
 
-    [Authored] internal Image _icon = null!, _iconBackground = null!, _textBackground = null!;
+    [Authored] internal Image _icon = null!;
+    [Authored] internal Image _iconBackground = null!;
+    [Authored] internal Image _textBackground = null!;
     [Authored] internal Label _message = null!;
     [Authored] internal UiRect _sliding = null!;
     [Authored] internal CanvasGroup _group = null!;
@@ -19,7 +21,8 @@ public sealed class HUDMessageItem : Component
     [Authored] internal float _slideDistance = 260f;
 
     private Listeners<Action<HUDMessageItem>> _destroyEventHandler;
-    private float _timeToLive, _slide;
+    private float _timeToLive;
+    private float _slide;
     private bool _lock;
 
     /// <summary>Raised when the message starts to slide out. Another message of the same type can be shown then.</summary>
@@ -38,7 +41,8 @@ public sealed class HUDMessageItem : Component
         _message.Text = config.Text.Text.Replace(ResetKey, ControlNames.GetName(InputActionType.BackOnTrack, ControlBindings.ActiveSlot));
         _icon.Sprite = config.Icon;
         _icon.SceneObject.SetActive(config.Icon is not null);
-        (_iconBackground.Color, _textBackground.Color) = (config.IconBGColor, config.TextBGColor);
+        _iconBackground.Color = config.IconBGColor;
+        _textBackground.Color = config.TextBGColor;
         SetTimeToLive(timeToLive);
         Slide();
     }
@@ -51,7 +55,8 @@ public sealed class HUDMessageItem : Component
     public void SlideOut()
     {
         if (_timeToLive < 0f) return;
-        (_lock, _timeToLive) = (false, -1f);
+        _lock = false;
+        _timeToLive = -1f;
         _destroyEventHandler.Alive?.Invoke(this);
     }
 

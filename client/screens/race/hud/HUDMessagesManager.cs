@@ -100,13 +100,15 @@ public sealed class HUDMessagesManager : Component
             game.GameModeStarted -= OnGameModeStarted;
             game.GameModeStopped -= OnGameModeStopped;
         }
-        (_raceMode, _sequencer) = (null, null);
+        _raceMode = null;
+        _sequencer = null;
     }
 
     private void OnGameModeStarted(IGameMode mode)
     {
         if (mode is not IKivoRaceMode race) return;
-        (_raceMode, _sequencer) = (race, race.Sequencer);
+        _raceMode = race;
+        _sequencer = race.Sequencer;
         if (_sequencer is not null) _sequencer.SequenceChanged += OnSequenceChanged;
     }
 
@@ -114,7 +116,8 @@ public sealed class HUDMessagesManager : Component
     {
         if (mode is not IRaceMode) return;
         if (_sequencer != null) _sequencer.SequenceChanged -= OnSequenceChanged;
-        (_raceMode, _sequencer) = (null, null);
+        _raceMode = null;
+        _sequencer = null;
     }
 
     private void OnSequenceChanged(ISequence sequence, SequenceEventType type)
@@ -152,7 +155,8 @@ public sealed class HUDMessagesManager : Component
 
     private void ShowGears()
     {
-        (HUDMessageType now, HUDMessageType before) = (HUDMessageType.ManualGears, HUDMessageType.AutomaticGears);
+        HUDMessageType now = HUDMessageType.ManualGears;
+        HUDMessageType before = HUDMessageType.AutomaticGears;
         if (!_controls!.IsShiftedManually) (now, before) = (before, now);
         HideMessage(before);
         ShowMessage(now);
@@ -189,7 +193,11 @@ public sealed class HUDMessagesManager : Component
         if (_command != null) _command.DRSReadyEvent -= DisplayDRSEnabledMessage;
         if (_controls != null) _controls.GearBoxModeChanged -= ShowGears;
         if (_duel is not null) _duel.DuelResultsUpdated -= ShowRivalMessage;
-        (_rating, _command, _controls, _duel, _lastRivalMessage) = (null, null, null, null, null);
+        _rating = null;
+        _command = null;
+        _controls = null;
+        _duel = null;
+        _lastRivalMessage = null;
     }
 
     private void OnMessageDestroyed(HUDMessageItem item)

@@ -8,7 +8,11 @@ public abstract class ISpecializedHud : IMenu
     public IRaceMode? RaceMode { get; private set; }
     public Racer? Racer { get; private set; }
 
-    public virtual void Init(Racer racer) => (Racer, RaceMode) = (racer, racer.RaceMode);
+    public virtual void Init(Racer racer)
+    {
+        Racer = racer;
+        RaceMode = racer.RaceMode;
+    }
 
     /// <summary>Called in every frame in which the HUD is shown.</summary>
     public virtual void UpdateValues()
@@ -22,6 +26,7 @@ public abstract class ISpecializedHud : IMenu
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        (RaceMode, Racer) = (null, null);
+        RaceMode = null;
+        Racer = null;
     }
 }

@@ -166,7 +166,8 @@ public class IUIRaceHud : IRaceMenu, IRacerViewUI, IPauseHandler
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        (_racerView, VehicleDynamics) = (null, null);
+        _racerView = null;
+        VehicleDynamics = null;
     }
 
     protected override void OnFrame()

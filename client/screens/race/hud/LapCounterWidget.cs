@@ -6,23 +6,31 @@ namespace Zorvik.Kivo.Race.UI;
 public sealed class LapCounterWidget : Component
 {
     [Authored] internal LocalizedRichText _lapText = null!;
-    [Authored(Optional = true)] internal SceneObject? _lightFlagPanel, _checkeredFlagPanel, _safetyCarPanel;
-    [Authored(Optional = true)] internal Image? _leftLightFlagImage, _rightLightFlagImage;
-    [Authored] internal Color _blueFlagColor = new(0.46f, 0.9f, 1f), _yellowFlagColor = new(0.95f, 0.95f, 0.12f);
+    [Authored(Optional = true)] internal SceneObject? _lightFlagPanel;
+    [Authored(Optional = true)] internal SceneObject? _checkeredFlagPanel;
+    [Authored(Optional = true)] internal SceneObject? _safetyCarPanel;
+    [Authored(Optional = true)] internal Image? _leftLightFlagImage;
+    [Authored(Optional = true)] internal Image? _rightLightFlagImage;
+    [Authored] internal Color _blueFlagColor = new(0.46f, 0.9f, 1f);
+    [Authored] internal Color _yellowFlagColor = new(0.95f, 0.95f, 0.12f);
 
     private IRaceMode? _raceMode;
-    private int _lapNumber, _playerLap;
+    private int _lapNumber;
+    private int _playerLap;
 
     public void InitializeWidget(IRaceMode raceMode)
     {
-        (_raceMode, _playerLap, _lapNumber) = (raceMode, 1, raceMode.RaceModeSettings?.LapCount ?? 1);
+        _raceMode = raceMode;
+        _playerLap = 1;
+        _lapNumber = raceMode.RaceModeSettings?.LapCount ?? 1;
         SetLapText(_playerLap, _lapNumber);
         HideAllFlags();
     }
 
     public void Reset()
     {
-        (_playerLap, _lapNumber) = (0, 0);
+        _playerLap = 0;
+        _lapNumber = 0;
         SetLapText(0, 0);
         HideAllFlags();
     }
@@ -74,7 +82,8 @@ public sealed class LapCounterWidget : Component
     private void RaiseLightFlag(Color color)
     {
         if (_leftLightFlagImage is null || _rightLightFlagImage is null) return;
-        (_leftLightFlagImage.Color, _rightLightFlagImage.Color) = (color, color);
+        _leftLightFlagImage.Color = color;
+        _rightLightFlagImage.Color = color;
         ShowLightFlagPanel();
     }
 

@@ -19,7 +19,10 @@ public sealed class MiniMapOpponentGenerator
     /// <param name="scale">Side length of each square, in metres.</param>
     public MiniMapOpponentGenerator(Transform[] cars, float scale)
     {
-        (_cars, _scale, _vertices, _colors) = (cars, scale, new Vector3[cars.Length * Corners], new Color[cars.Length * Corners]);
+        _cars = cars;
+        _scale = scale;
+        _vertices = new Vector3[cars.Length * Corners];
+        _colors = new Color[cars.Length * Corners];
         Mesh = MakeSquares(cars.Length, scale);
     }
 

@@ -19,13 +19,18 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
         ThreeDimensions = 1,
     }
 
-    private const int FilterOrder = 100, PlayerQueue = SceneQueues.MinimapPlayer, OpponentQueue = SceneQueues.MinimapPlayer - 1;
+    private const int FilterOrder = 100;
+    private const int PlayerQueue = SceneQueues.MinimapPlayer;
+    private const int OpponentQueue = SceneQueues.MinimapPlayer - 1;
 
     /// <summary>Properties of the shader that all three materials use.</summary>
     public static class Uniforms
     {
-        public static readonly PropertyId ScaleFactorProperty = "_globalScaleFactor", CustomMatrixProperty = "_customUserMatrix",
-            BlurSizeProperty = "_blurAreaSize", BoxCenterProperty = "_boxCenter", BoxSizeProperty = "_boxSize";
+        public static readonly PropertyId ScaleFactorProperty = "_globalScaleFactor";
+        public static readonly PropertyId CustomMatrixProperty = "_customUserMatrix";
+        public static readonly PropertyId BlurSizeProperty = "_blurAreaSize";
+        public static readonly PropertyId BoxCenterProperty = "_boxCenter";
+        public static readonly PropertyId BoxSizeProperty = "_boxSize";
     }
 
     /// <summary>The only camera that renders the map; null for all cameras. Not needed if there is a <see cref="_mapCamera"/>.</summary>
@@ -33,23 +38,28 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
     /// <summary>The map's own camera, which renders nothing else. In local multiplayer, each player's map has one.</summary>
     [Authored(Optional = true)] internal Camera? _mapCamera;
     [Authored] internal RenderMode _renderMode;
-    [Authored] internal Material _ghostMaterial = null!, _playerMaterial = null!, _trackMaterial = null!;
+    [Authored] internal Material _ghostMaterial = null!;
+    [Authored] internal Material _playerMaterial = null!;
+    [Authored] internal Material _trackMaterial = null!;
 
     /// <summary>Visible length of the road in each direction, in units of 64 m.</summary>
     [Authored] internal int _blockVisibility = 10;
     [Authored] internal int _stepByBlock = 10;
 
-    /// <summary>In metres.</summary>
-    [Authored] internal float _ghostScale = 15f, _playerScale = 30f;
+    // In metres.
+    [Authored] internal float _ghostScale = 15f;
+    [Authored] internal float _playerScale = 30f;
 
-    /// <summary>
-    /// The map's scale at top speed: one metre as a fraction of the screen's height. The second value is a factor for a standing car.
-    /// </summary>
-    [Authored] internal float _worldToScreenRatio = 0.0035f, _lowSpeedScaleRatio = 1.1f;
+    // The map's scale at top speed: one metre as a fraction of the screen's height. The second value is a factor for a standing car.
+    [Authored] internal float _worldToScreenRatio = 0.0035f;
+    [Authored] internal float _lowSpeedScaleRatio = 1.1f;
 
-    /// <summary>Position and size as fractions of the screen.</summary>
-    [Authored] internal Vector2 _center = new(0.05f, 0.55f), _size = new(0.2f, 0.25f);
-    [Authored] internal float _blurSize = 0.2f, _bendAngle = 45f;
+    // Position and size as fractions of the screen.
+    [Authored] internal Vector2 _center = new(0.05f, 0.55f);
+    [Authored] internal Vector2 _size = new(0.2f, 0.25f);
+
+    [Authored] internal float _blurSize = 0.2f;
+    [Authored] internal float _bendAngle = 45f;
 
     private readonly Vector3LowPassFilter _playerForwardFilter = new(FilterOrder);
     private Actor? _actor;
@@ -58,8 +68,12 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
     private Matrix4x4 _bendMatrix;
     private ITrackPreviewMeshGenerator? _trackGenerator;
     private MiniMapOpponentGenerator? _opponentGenerator;
-    private SceneObject? _trackSceneObject, _playerSceneObject, _opponentsSceneObject;
-    private Material? _trackMaterialInstance, _playerMaterialInstance, _opponentMaterialInstance;
+    private SceneObject? _trackSceneObject;
+    private SceneObject? _playerSceneObject;
+    private SceneObject? _opponentsSceneObject;
+    private Material? _trackMaterialInstance;
+    private Material? _playerMaterialInstance;
+    private Material? _opponentMaterialInstance;
 
     public Vector2 Center { get => _center; set => _center = value; }
 
@@ -80,7 +94,8 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
     {
         if (_playerVehicleDynamics is not null || GameManager.TryGetInstance?.CurrentGameMode is not IRaceMode { CurrentState: IGameMode.State.Active } race
             || GetActor(race) is not { HasDynamics: true } player) return;
-        (_raceMode, _playerVehicleDynamics) = (race, player.Dynamics);
+        _raceMode = race;
+        _playerVehicleDynamics = player.Dynamics;
         CreateTrack();
         CreatePlayer();
         CreateOpponents(race);
@@ -122,7 +137,10 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
         foreach (SceneObject? part in new[] { _trackSceneObject, _playerSceneObject, _opponentsSceneObject })
             ClearSceneObject(part);
         _playerForwardFilter.Destroy();
-        (_raceMode, _playerVehicleDynamics, _trackGenerator, _opponentGenerator) = (null, null, null, null);
+        _raceMode = null;
+        _playerVehicleDynamics = null;
+        _trackGenerator = null;
+        _opponentGenerator = null;
         base.OnDestroy();
     }
 
@@ -159,7 +177,8 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
         var part = new SceneObject(name) { Layer = SceneLayers.Minimap };
         part.AddComponent<MeshFilter>().SharedMesh = mesh;
         var renderer = part.AddComponent<MeshRenderer>();
-        (renderer.SharedMaterial, renderer.OnlyCamera) = (material, _mapCamera);
+        renderer.SharedMaterial = material;
+        renderer.OnlyCamera = _mapCamera;
         look = renderer.Material!;
         SetMaterialCommonParameters(look);
         return part;
@@ -202,7 +221,8 @@ public sealed class MiniMapRenderer : ICameraListener, IRacerViewUI
         Vector3 way = _playerForwardFilter.IsValid ? _playerForwardFilter.FilteredValue : GetCurrentTrackTangent();
         Matrix4x4 turned = Matrix4x4.Identity;
         turned.SetExactUpIdealForward(Vector3.Up, (way with { Y = 0f }).Normalized);
-        Matrix4x4 up = _bendMatrix * turned.Inverse, view = up * Matrix4x4.Translate(-player.Position);
+        Matrix4x4 up = _bendMatrix * turned.Inverse;
+        Matrix4x4 view = up * Matrix4x4.Translate(-player.Position);
         _trackMaterialInstance?.SetMatrix(Uniforms.CustomMatrixProperty, view);
         _opponentMaterialInstance?.SetMatrix(Uniforms.CustomMatrixProperty, view);
         _playerMaterialInstance!.SetMatrix(Uniforms.CustomMatrixProperty, up * Matrix4x4.Rotate(FindYaw(player)));

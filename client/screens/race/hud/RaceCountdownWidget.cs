@@ -5,7 +5,9 @@ namespace Zorvik.Kivo.Race.UI;
 /// <summary>Shows large digits before a rolling start. In qualifying, they depend on the distance to the line.</summary>
 public sealed class RaceCountdownWidget : Component
 {
-    private const float DigitTime = 2f, MetresPerDigit = 50f, LastMetres = 100f;
+    private const float DigitTime = 2f;
+    private const float MetresPerDigit = 50f;
+    private const float LastMetres = 100f;
 
     /// <summary>The labels for the countdown's values, starting with 0.</summary>
     [Authored] internal List<Label> _digitSequence = [];
@@ -41,7 +43,9 @@ public sealed class RaceCountdownWidget : Component
     protected override void OnDestroy()
     {
         if (_sequencer != null) _sequencer.SequenceChanged -= OnSequenceChanged;
-        (_raceMode, _sequencer, _introSequence) = (null, null, null);
+        _raceMode = null;
+        _sequencer = null;
+        _introSequence = null;
         if (GameManager.TryGetInstance is not { } game) return;
         game.GameModeStarted -= OnGameModeStarted;
         game.GameModeStopped -= OnGameModeStopped;
@@ -51,7 +55,8 @@ public sealed class RaceCountdownWidget : Component
     private void OnGameModeStarted(IGameMode mode)
     {
         if (mode is not IRaceMode race) return;
-        (_raceMode, _sequencer) = (race, race.Sequencer);
+        _raceMode = race;
+        _sequencer = race.Sequencer;
         if (_sequencer is null) return;
         _sequencer.SequenceChanged += OnSequenceChanged;
         if (_sequencer.PeekSequence is IIntroSequence intro) Begin(intro);
@@ -71,8 +76,12 @@ public sealed class RaceCountdownWidget : Component
         else if (sequence is IResetSequence || !IsActiveAndEnabled) Stop();
     }
 
-    private void Begin(IIntroSequence intro) =>
-        (_introSequence, _isCounting, _lastDigit) = (intro, _raceMode!.RollingStartEnabled, intro.CountDown);
+    private void Begin(IIntroSequence intro)
+    {
+        _introSequence = intro;
+        _isCounting = _raceMode!.RollingStartEnabled;
+        _lastDigit = intro.CountDown;
+    }
 
     private void Stop()
     {

@@ -7,8 +7,11 @@ public sealed class RaceHudScaler : Component
     private Vector2 _referenceResolution;
     private Quaternion _referenceSpeedometerRotation = Quaternion.Identity;
 
-    public void SaveOriginalParameters() =>
-        (_referenceResolution, _referenceSpeedometerRotation) = (_scaler.ReferenceResolution, _speedometer.Rotation);
+    public void SaveOriginalParameters()
+    {
+        _referenceResolution = _scaler.ReferenceResolution;
+        _referenceSpeedometerRotation = _speedometer.Rotation;
+    }
 
     public void CheckScale()
     {

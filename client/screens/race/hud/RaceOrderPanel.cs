@@ -9,7 +9,8 @@ public sealed class RaceOrderPanel : Component
     private const float Period = 0.5f;
 
     [Authored] internal List<Label> _names = [];
-    [Authored] internal Color _player = Color.White, _rival = Color.White;
+    [Authored] internal Color _player = Color.White;
+    [Authored] internal Color _rival = Color.White;
 
     private readonly List<Actor?> _shown = [];
     private float _wait;

@@ -33,8 +33,10 @@ public sealed class RacerViewUIMultiplayerAdaptor : DeviceConnectionHandler, IRa
     [Authored] internal bool _adaptScale;
     [Authored] internal Vector3 _scale = Vector3.One;
 
-    private bool _currentlyAdapted, _baseCameraOrthographic;
-    private Vector3 _baseLocalPosition, _baseLocalScale = Vector3.One;
+    private bool _currentlyAdapted;
+    private bool _baseCameraOrthographic;
+    private Vector3 _baseLocalPosition;
+    private Vector3 _baseLocalScale = Vector3.One;
     private Quaternion _baseLocalRotation = Quaternion.Identity;
 
     public bool AdaptOnlyWhenNoDevice { get => _adaptOnlyWhenNoDevice; set => _adaptOnlyWhenNoDevice = value; }
@@ -67,7 +69,9 @@ public sealed class RacerViewUIMultiplayerAdaptor : DeviceConnectionHandler, IRa
     {
         if (_currentlyAdapted) return;
         _currentlyAdapted = true;
-        (_baseLocalScale, _baseLocalPosition, _baseLocalRotation) = (Transform.LocalScale, Position, Transform.LocalRotation);
+        _baseLocalScale = Transform.LocalScale;
+        _baseLocalPosition = Position;
+        _baseLocalRotation = Transform.LocalRotation;
         if (_adaptScale) Transform.LocalScale = _scale;
         if (_positionAdapting != TransformBehaviour.DoNotAdapt)
             Position = _positionAdapting == TransformBehaviour.Offset ? Position + _positionAdaptation : _positionAdaptation;
@@ -75,7 +79,10 @@ public sealed class RacerViewUIMultiplayerAdaptor : DeviceConnectionHandler, IRa
         if (_rotationAdapting != TransformBehaviour.DoNotAdapt)
             Transform.LocalRotation = _rotationAdapting == TransformBehaviour.Offset ? Transform.LocalRotation * turn : turn;
         if (_cameraProjectionAdapting != CameraProjectionBehaviour.DoNotAdapt && GetComponent<Camera>() is { } camera)
-            (_baseCameraOrthographic, camera.IsOrthographic) = (camera.IsOrthographic, _cameraProjectionAdapting == CameraProjectionBehaviour.Orthographic);
+        {
+            _baseCameraOrthographic = camera.IsOrthographic;
+            camera.IsOrthographic = _cameraProjectionAdapting == CameraProjectionBehaviour.Orthographic;
+        }
         if (_disabled) SceneObject.SetActive(false);
     }
 

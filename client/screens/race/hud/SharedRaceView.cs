@@ -7,14 +7,16 @@ namespace Zorvik.UI.RaceHUD;
 /// </summary>
 public sealed class SharedRaceView : Component, IRacerViewUI
 {
-    private const int Nothing = -1, SecondsPerMinute = 60;
+    private const int Nothing = -1;
+    private const int SecondsPerMinute = 60;
 
     [Authored] internal Canvas _canvas = null!;
     [Authored] internal Camera _hudCamera = null!;
     [Authored] internal RaceHudScaler _scaler = null!;
     [Authored] internal IUIRaceHud _hud = null!;
     [Authored] internal Label _message = null!;
-    [Authored] internal SceneObject _messageBackground = null!, _nameBackground = null!;
+    [Authored] internal SceneObject _messageBackground = null!;
+    [Authored] internal SceneObject _nameBackground = null!;
 
     /// <summary>Reference resolution with half of the wanted width, because <see cref="RaceHudScaler"/> doubles it in local multiplayer.</summary>
     [Authored] internal Vector2 _referenceResolution = new(500f, 560f);
@@ -31,7 +33,8 @@ public sealed class SharedRaceView : Component, IRacerViewUI
         _racer = isShared ? view.Racer : null;
         if (!isShared) return;
         _hudCamera.Rect = view.SplitViewport;
-        (_canvas.Camera, _canvas.Mode) = (_hudCamera, CanvasMode.Camera);
+        _canvas.Camera = _hudCamera;
+        _canvas.Mode = CanvasMode.Camera;
         _scaler._scaler.ReferenceResolution = _referenceResolution;
         _scaler.SaveOriginalParameters();
         _scaler.CheckScale();
@@ -41,7 +44,8 @@ public sealed class SharedRaceView : Component, IRacerViewUI
     {
         if (_racer is not { RaceMode: { } race, TouchController: { } controls, Actor: { } car }) return;
         int left = _hud.LastPlayerTimeLeft;
-        bool isOver = race.IsRaceStarted && !controls.IsEngineRunning, isLast = race.IsRaceStarted && left < SecondsPerMinute;
+        bool isOver = race.IsRaceStarted && !controls.IsEngineRunning;
+        bool isLast = race.IsRaceStarted && left < SecondsPerMinute;
         int value = isOver ? SecondsPerMinute + car.RaceRanking : isLast ? left : Nothing;
         if (value == _shown) return;
         _shown = value;

@@ -9,11 +9,14 @@ public sealed class UICheckpoint : Component, IRacerViewUI
 {
     [Authored] internal Label _deltaTime = null!;
     [Authored(Optional = true)] internal Label? _speed;
-    [Authored] internal Color _betterTimeColor = new(161f / 255f, 235f / 255f, 71f / 255f), _worseTimeColor = new(223f / 255f, 67f / 255f, 47f / 255f);
+    [Authored] internal Color _betterTimeColor = new(161f / 255f, 235f / 255f, 71f / 255f);
+    [Authored] internal Color _worseTimeColor = new(223f / 255f, 67f / 255f, 47f / 255f);
     [Authored] internal Image _background = null!;
 
-    /// <summary>In seconds.</summary>
-    [Authored] internal float _displayTime = 3f, _fadingTime = 1f;
+    // In seconds.
+    [Authored] internal float _displayTime = 3f;
+    [Authored] internal float _fadingTime = 1f;
+
     [Authored] internal CanvasGroup _canvasGroup = null!;
 
     private SpeedUnit _speedUnitType = SpeedUnit.MPH;
@@ -31,7 +34,8 @@ public sealed class UICheckpoint : Component, IRacerViewUI
     /// <summary>Restarts the display, even if the previous checkpoint is still shown.</summary>
     public void Show()
     {
-        (_isDisplayed, _time) = (true, 0f);
+        _isDisplayed = true;
+        _time = 0f;
         ShowParts(true);
     }
 
@@ -60,7 +64,9 @@ public sealed class UICheckpoint : Component, IRacerViewUI
     {
         CheckpointEvent += OnCheckpointPassed;
         NewLapEvent += OnCheckpointPassed;
-        (_canvasGroup.Alpha, _canvasGroup.Interactable, _canvasGroup.BlocksRays) = (0f, false, false);
+        _canvasGroup.Alpha = 0f;
+        _canvasGroup.Interactable = false;
+        _canvasGroup.BlocksRays = false;
         if (Preferences is { } preferences)
         {
             _speedUnitType = preferences.SpeedUnitValue;

@@ -7,8 +7,9 @@ public sealed class UIDriveHints : Component, IRacerViewUI
 {
     [Authored] internal CanvasGroup _group = null!;
 
-    /// <summary>Seconds of driving until the hints fade out, and the duration of the fade.</summary>
-    [Authored] internal float _readingTime = 7f, _fadeTime = 1f;
+    // Seconds of driving until the hints fade out, and the duration of the fade.
+    [Authored] internal float _readingTime = 7f;
+    [Authored] internal float _fadeTime = 1f;
 
     private Racer? _racer;
     private InputDevice? _device;

@@ -8,8 +8,10 @@ public class UIDuelPositionPanel : UIKivoPositionPanel
 {
     [Authored(Optional = true)] internal Label? _currentGameModeText;
 
-    private int _lastMainRacerRanking = -1, _lastRivalRacerRanking = -1;
-    private bool _isLocked, _rivalPenaltyOngoing;
+    private int _lastMainRacerRanking = -1;
+    private int _lastRivalRacerRanking = -1;
+    private bool _isLocked;
+    private bool _rivalPenaltyOngoing;
 
     public bool RivalPenaltyOngoing => _rivalPenaltyOngoing;
 
@@ -62,16 +64,20 @@ public class UIDuelPositionPanel : UIKivoPositionPanel
         if (GameManager.TryGetInstance?.IsPaused() != false) return;
         if (!refresh && player.RaceRanking == _lastMainRacerRanking && rival == _lastRivalRacerRanking) return;
         UpdateRankings();
-        (_lastMainRacerRanking, _lastRivalRacerRanking) = (player.RaceRanking, rival);
+        _lastMainRacerRanking = player.RaceRanking;
+        _lastRivalRacerRanking = rival;
     }
 
     public override void UpdateRankings()
     {
         if (RaceMode is not { MainRacer: { Actor: { } player } racer } || Ranking is null || _positionPanelItems.Count < 2) return;
         Racer? rival = RaceMode.RivalRacer;
-        bool isTimed = rival == RaceMode.ActiveRival, isUnheard = RaceMode is DuelRaceMode { IsRivalDisconnected: true };
-        bool isAhead = rival?.Actor is not { } other || player.RaceRanking < other.RaceRanking, leads = isAhead || !isTimed;
-        UIPositionPanelItem own = _positionPanelItems[leads ? 0 : 1], others = _positionPanelItems[leads ? 1 : 0];
+        bool isTimed = rival == RaceMode.ActiveRival;
+        bool isUnheard = RaceMode is DuelRaceMode { IsRivalDisconnected: true };
+        bool isAhead = rival?.Actor is not { } other || player.RaceRanking < other.RaceRanking;
+        bool leads = isAhead || !isTimed;
+        UIPositionPanelItem own = _positionPanelItems[leads ? 0 : 1];
+        UIPositionPanelItem others = _positionPanelItems[leads ? 1 : 0];
         others.SetShown(rival is not null);
         // A rival who is out doesn't count, even if their car is ahead. Without a connection to the rival, the player's position is unknown.
         int place = isUnheard ? 0 : leads && !isAhead ? player.RaceRanking - 1 : player.RaceRanking;

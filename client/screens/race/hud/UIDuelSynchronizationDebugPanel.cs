@@ -25,7 +25,8 @@ public sealed class UIDuelSynchronizationDebugPanel : Singleton<UIDuelSynchroniz
         SceneObject.SetActive(true);
         if (_startTimeText is null) Warn(nameof(_startTimeText));
         else _startTimeText.Text = startRaceTime.ToString("yyyy/MM/dd HH:mm:ss.fff", CultureInfo.InvariantCulture);
-        float time = 0f, end = 0f;
+        float time = 0f;
+        float end = 0f;
         foreach (Color? color in (Color?[])[Color.Red, null, Color.Green, null, Color.Blue])
         {
             Show(color);
@@ -45,7 +46,8 @@ public sealed class UIDuelSynchronizationDebugPanel : Singleton<UIDuelSynchroniz
 
     protected override void OnDestroy()
     {
-        (_displayContainer, _startTimeText) = (null, null);
+        _displayContainer = null;
+        _startTimeText = null;
         base.OnDestroy();
     }
 

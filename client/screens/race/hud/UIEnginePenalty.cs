@@ -57,7 +57,8 @@ public sealed class UIEnginePenalty : Component, IRacerViewUI
             _raceMode.RaceStartedEvent -= OnRaceStarted;
             _raceMode.RestartRaceEvent -= Reset;
         }
-        (_raceMode, _rating) = (null, null);
+        _raceMode = null;
+        _rating = null;
     }
 
     private void OnRaceStarted()

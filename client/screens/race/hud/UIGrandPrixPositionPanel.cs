@@ -7,7 +7,8 @@ namespace Zorvik.Kivo.Race.UI;
 /// <summary>Shows the first six drivers. If the player is sixth or lower, shows the first three drivers and three around the player.</summary>
 public class UIGrandPrixPositionPanel : UIKivoPositionPanel
 {
-    private const int _podiumSize = 3, _battleSize = 3;
+    private const int _podiumSize = 3;
+    private const int _battleSize = 3;
 
     [Authored] internal UiRect _battleGridTransform = null!;
     [Authored(Optional = true)] internal SceneObject? _rankBattlePanel;
@@ -21,8 +22,13 @@ public class UIGrandPrixPositionPanel : UIKivoPositionPanel
     [Authored] internal int _minRankToSplitsplitSpacing = 6;
 
     private readonly Dictionary<Actor, Racer> _actorsRacers = [];
-    private float _currentSpacingStep, _previousSpacing, _initBattlePodiumHeight, _nextUpdateTime;
-    private int _currentPlayerRank = -1, _lastMainRacerRanking = -1, _shownBattleRank = -1;
+    private float _currentSpacingStep;
+    private float _previousSpacing;
+    private float _initBattlePodiumHeight;
+    private float _nextUpdateTime;
+    private int _currentPlayerRank = -1;
+    private int _lastMainRacerRanking = -1;
+    private int _shownBattleRank = -1;
 
     private bool IsSplit => _currentPlayerRank >= _minRankToSplitsplitSpacing;
 
@@ -50,7 +56,8 @@ public class UIGrandPrixPositionPanel : UIKivoPositionPanel
         _nextUpdateTime -= Clock.FrameTime;
         if (_nextUpdateTime >= 0f && !refresh && player.RaceRanking == _lastMainRacerRanking) return;
         UpdateRankings();
-        (_nextUpdateTime, _lastMainRacerRanking) = (_refreshTime, player.RaceRanking);
+        _nextUpdateTime = _refreshTime;
+        _lastMainRacerRanking = player.RaceRanking;
     }
 
     public override void UpdateRankings()

@@ -34,7 +34,8 @@ public partial class UIKivoHUD : ISpecializedHud
     private Sequencer? _sequencer;
     private DRS? _drs;
     private int _nextRefreshTime;
-    private bool _raceOver, _isCockpitView;
+    private bool _raceOver;
+    private bool _isCockpitView;
 
     public UIKivoSpeedometer? Speedometer => _speedometer;
     public UIKivoSpeedometer3D? Speedometer3D => _speedometer3D;
@@ -169,7 +170,9 @@ public partial class UIKivoHUD : ISpecializedHud
             game.GameModeStopped -= OnGameModeStopped;
         }
         _drs?.Destroy();
-        (_drs, _sequencer, _kivoRaceMode) = (null, null, null);
+        _drs = null;
+        _sequencer = null;
+        _kivoRaceMode = null;
         base.OnDestroy();
     }
 

@@ -9,18 +9,26 @@ public sealed class UIKivoMessagePanel : Component, IRacerViewUI
     /// <summary>In seconds.</summary>
     private const float ReadingTime = 2f;
 
-    [Authored] internal Label _nameText = null!, _teamText = null!, _chronoText = null!;
+    [Authored] internal Label _nameText = null!;
+    [Authored] internal Label _teamText = null!;
+    [Authored] internal Label _chronoText = null!;
     [Authored] internal RectTranslator _translator = null!;
 
     private IKivoRaceMode? _raceMode;
     private RacerView? _racerView;
-    private float _bestLapChrono = float.MaxValue, _timeLeft;
+    private float _bestLapChrono = float.MaxValue;
+    private float _timeLeft;
 
-    public void Init(RacerView racerView) => (_racerView, _raceMode) = (racerView, racerView.Racer?.RaceMode as IKivoRaceMode);
+    public void Init(RacerView racerView)
+    {
+        _racerView = racerView;
+        _raceMode = racerView.Racer?.RaceMode as IKivoRaceMode;
+    }
 
     public void Reset()
     {
-        (_bestLapChrono, _timeLeft) = (float.MaxValue, 0f);
+        _bestLapChrono = float.MaxValue;
+        _timeLeft = 0f;
         _translator.PlayBack();
     }
 
@@ -54,5 +62,9 @@ public sealed class UIKivoMessagePanel : Component, IRacerViewUI
         _translator.PlayBack();
     }
 
-    protected override void OnDestroy() => (_raceMode, _racerView) = (null, null);
+    protected override void OnDestroy()
+    {
+        _raceMode = null;
+        _racerView = null;
+    }
 }

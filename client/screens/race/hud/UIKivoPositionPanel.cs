@@ -12,7 +12,8 @@ public abstract class UIKivoPositionPanel : Component
     [Authored] internal List<UIPositionPanelItem> _positionPanelItems = [];
     [Authored(Optional = true)] internal Label? _timeRaceDisplay;
     [Authored(Optional = true)] internal Image? _currentTrackFlag;
-    [Authored] internal Color _oddRanksBackgroundColor = new(0.25f, 0.25f, 0.25f), _evenRanksBackgroundColor = new(0f, 0f, 0f, 0.8f);
+    [Authored] internal Color _oddRanksBackgroundColor = new(0.25f, 0.25f, 0.25f);
+    [Authored] internal Color _evenRanksBackgroundColor = new(0f, 0f, 0f, 0.8f);
 
     /// <summary>Maximum seconds between updates of the rows.</summary>
     [Authored] internal float _refreshTime = 0.05f;

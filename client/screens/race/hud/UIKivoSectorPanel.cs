@@ -12,13 +12,17 @@ public class UIKivoSectorPanel : Component
 
     [Authored] internal bool _displayPlayerBestSectors;
     [Authored] internal List<UIKivoSectorPanelItem> _sectors = [];
-    [Authored(Optional = true)] internal Label? _playerTagText, _rivalTagText;
-    [Authored(Optional = true)] internal Image? _playerTeamImage, _rivalTeamImage;
+    [Authored(Optional = true)] internal Label? _playerTagText;
+    [Authored(Optional = true)] internal Label? _rivalTagText;
+    [Authored(Optional = true)] internal Image? _playerTeamImage;
+    [Authored(Optional = true)] internal Image? _rivalTeamImage;
 
     private int _lapCount = 1;
 
-    /// <summary>Sectors whose timers are running, or null after the last one.</summary>
-    private UIKivoSectorPanelItem? _playerSectorToUpdate, _rivalSectorToUpdate;
+    // Sectors whose timers are running, or null after the last one.
+    private UIKivoSectorPanelItem? _playerSectorToUpdate;
+    private UIKivoSectorPanelItem? _rivalSectorToUpdate;
+
     private float _timeUntilReset;
 
     public IKivoRaceMode? RaceMode { get; private set; }
@@ -29,7 +33,8 @@ public class UIKivoSectorPanel : Component
 
     public void InitializePanel(IKivoRaceMode raceMode)
     {
-        (RaceMode, _lapCount) = (raceMode, raceMode.RaceModeSettings?.LapCount ?? 1);
+        RaceMode = raceMode;
+        _lapCount = raceMode.RaceModeSettings?.LapCount ?? 1;
         Reset();
     }
 

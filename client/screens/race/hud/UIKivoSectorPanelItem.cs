@@ -3,9 +3,12 @@ namespace Zorvik.Kivo.Race.UI;
 /// <summary>A sector with the player's time beside the rival's or the player's own best.</summary>
 public sealed class UIKivoSectorPanelItem : Component
 {
-    private const float None = -1f, MaxShownGap = 99f, NoTime = 1000f;
+    private const float None = -1f;
+    private const float MaxShownGap = 99f;
+    private const float NoTime = 1000f;
     private const float ExpectedAlpha = 0.45f;
-    private const string _defaultChrono = "-", _threeDigitChrono = "000:00";
+    private const string _defaultChrono = "-";
+    private const string _threeDigitChrono = "000:00";
 
     /// <summary>In seconds.</summary>
     private const float FlashTime = 0.6f;
@@ -17,13 +20,24 @@ public sealed class UIKivoSectorPanelItem : Component
 
     /// <summary>Flashes when the times of the completed sector are compared.</summary>
     [Authored(Optional = true)] internal Image? _flashAnim;
-    [Authored] internal Label _playerChronoText = null!, _rivalChronoText = null!;
-    [Authored] internal Color _backgroundDefaultColor = new(0.78f, 0.78f, 0.78f), _goodColor = new(0f, 0.65f, 0f), _badColor = Color.White;
-    [Authored] internal Color _defaultTextColor = Color.White, _goodTextColor = Color.White, _badTextColor = Color.White;
+    [Authored] internal Label _playerChronoText = null!;
+    [Authored] internal Label _rivalChronoText = null!;
+    [Authored] internal Color _backgroundDefaultColor = new(0.78f, 0.78f, 0.78f);
+    [Authored] internal Color _goodColor = new(0f, 0.65f, 0f);
+    [Authored] internal Color _badColor = Color.White;
+    [Authored] internal Color _defaultTextColor = Color.White;
+    [Authored] internal Color _goodTextColor = Color.White;
+    [Authored] internal Color _badTextColor = Color.White;
 
     private readonly char[] _buffer = [.. _threeDigitChrono];
-    private float _playerStartTime = None, _rivalStartTime = None, _playerChrono = None, _rivalChrono = None, _flash;
-    private bool _playerChronoLocked = true, _rivalChronoLocked = true, flashOnce = true;
+    private float _playerStartTime = None;
+    private float _rivalStartTime = None;
+    private float _playerChrono = None;
+    private float _rivalChrono = None;
+    private float _flash;
+    private bool _playerChronoLocked = true;
+    private bool _rivalChronoLocked = true;
+    private bool flashOnce = true;
 
     public bool IsPlayerChronoLocked => _playerChronoLocked;
     public bool IsRivalChronoLocked => _rivalChronoLocked;
@@ -33,9 +47,15 @@ public sealed class UIKivoSectorPanelItem : Component
 
     public void Init()
     {
-        (_playerStartTime, _rivalStartTime, _playerChrono, _rivalChrono) = (None, None, None, None);
-        (_playerChronoLocked, _rivalChronoLocked, flashOnce) = (true, true, true);
-        (_playerChronoText.Color, _rivalChronoText.Color) = (_defaultTextColor, _defaultTextColor);
+        _playerStartTime = None;
+        _rivalStartTime = None;
+        _playerChrono = None;
+        _rivalChrono = None;
+        _playerChronoLocked = true;
+        _rivalChronoLocked = true;
+        flashOnce = true;
+        _playerChronoText.Color = _defaultTextColor;
+        _rivalChronoText.Color = _defaultTextColor;
         SetDefaultBackgroundColor();
         UpdatePlayerDisplay();
         UpdateRivalDisplay();
@@ -45,20 +65,28 @@ public sealed class UIKivoSectorPanelItem : Component
 
     public void StartPlayerChrono(float startTime)
     {
-        (_playerStartTime, _playerChronoLocked, _playerChronoText.Color) = (startTime, false, _defaultTextColor);
+        _playerStartTime = startTime;
+        _playerChronoLocked = false;
+        _playerChronoText.Color = _defaultTextColor;
         flashOnce = true;
         SetDefaultBackgroundColor();
     }
 
     /// <param name="isBest">Whether the column shows the player's own best times. The running time is then semi-transparent.</param>
-    public void StartRivalChrono(float startTime, bool isBest = false) => (_rivalStartTime, _rivalChronoLocked, _rivalChronoText.Color) =
-        (startTime, false, isBest ? _defaultTextColor.WithAlpha(_defaultTextColor.A * ExpectedAlpha) : _defaultTextColor);
+    public void StartRivalChrono(float startTime, bool isBest = false)
+    {
+        _rivalStartTime = startTime;
+        _rivalChronoLocked = false;
+        _rivalChronoText.Color = isBest ? _defaultTextColor.WithAlpha(_defaultTextColor.A * ExpectedAlpha) : _defaultTextColor;
+    }
 
     /// <summary>Stops the timer, because the rival won't complete the sector.</summary>
     public void StopRivalChrono()
     {
         if (_rivalChronoLocked) return;
-        (_rivalStartTime, _rivalChrono, _rivalChronoLocked) = (None, None, true);
+        _rivalStartTime = None;
+        _rivalChrono = None;
+        _rivalChronoLocked = true;
         UpdateRivalDisplay();
     }
 

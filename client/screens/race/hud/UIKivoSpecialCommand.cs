@@ -6,9 +6,13 @@ namespace Zorvik.Kivo.Race.UI;
 /// <summary>A button with two functions: the clutch before the start, and DRS during the race.</summary>
 public sealed class UIKivoSpecialCommand : Component
 {
-    private const float Closed = -1f, InitialDistance = 1000f;
+    private const float Closed = -1f;
+    private const float InitialDistance = 1000f;
 
-    [Authored(Optional = true)] internal SceneObject? _clutchSceneObject, _clutchPressedState, _clutchIdleState, _clutchWarningText;
+    [Authored(Optional = true)] internal SceneObject? _clutchSceneObject;
+    [Authored(Optional = true)] internal SceneObject? _clutchPressedState;
+    [Authored(Optional = true)] internal SceneObject? _clutchIdleState;
+    [Authored(Optional = true)] internal SceneObject? _clutchWarningText;
     [Authored(Optional = true)] internal SceneObject? _drsGo, _drsWaitingGo, _drsUsingGo, _drsAvailableGo; // Stored; nothing reads _drsGo.
     [Authored(Optional = true)] internal Image? _drsWaitingGoFill;
 
@@ -24,9 +28,18 @@ public sealed class UIKivoSpecialCommand : Component
     private Actor? _actor;
     private TrackDRSDetectionMarker? _drsDetectionMarker;
     private int _nextZone;
-    private float _drsActivationTime = Closed, _drsDistance;
-    private bool _isDRSLoading, _wasPressed, _hasLoggedMissingController;
-    private Listeners<Action> _clutchEnabled, _disengageClutch, _engageClutch, _drsReady, _engageDRS, _disengageDRS, _drsAvailable;
+    private float _drsActivationTime = Closed;
+    private float _drsDistance;
+    private bool _isDRSLoading;
+    private bool _wasPressed;
+    private bool _hasLoggedMissingController;
+    private Listeners<Action> _clutchEnabled;
+    private Listeners<Action> _disengageClutch;
+    private Listeners<Action> _engageClutch;
+    private Listeners<Action> _drsReady;
+    private Listeners<Action> _engageDRS;
+    private Listeners<Action> _disengageDRS;
+    private Listeners<Action> _drsAvailable;
 
     public event Action ClutchEnabledEvent { add => _clutchEnabled.Add(value); remove => _clutchEnabled.Remove(value); }
     public event Action DisengageClutchEvent { add => _disengageClutch.Add(value); remove => _disengageClutch.Remove(value); }
@@ -46,7 +59,11 @@ public sealed class UIKivoSpecialCommand : Component
     public TrackDRSDetectionMarker? DrsDetectionMarker
     {
         get => _drsDetectionMarker == null ? null : _drsDetectionMarker;
-        set => (_drsDetectionMarker, _nextZone) = (value, 0);
+        set
+        {
+            _drsDetectionMarker = value;
+            _nextZone = 0;
+        }
     }
 
     public void Show() => SceneObject.SetActive(true);
@@ -95,7 +112,9 @@ public sealed class UIKivoSpecialCommand : Component
         _drsReady.Alive?.Invoke();
         HideAvailableDRS();
         Set(_drsUsingGo, false);
-        (_actor, _drsDistance, _isDRSLoading) = (actor, InitialDistance, true);
+        _actor = actor;
+        _drsDistance = InitialDistance;
+        _isDRSLoading = true;
         _nextZone++;
         TryShow(_drsWaitingGo, nameof(_drsWaitingGo));
     }
@@ -114,7 +133,8 @@ public sealed class UIKivoSpecialCommand : Component
         HideWaitingDRS();
         HideAvailableDRS();
         TryShow(_drsUsingGo, nameof(_drsUsingGo));
-        (IsDRSEngaged, _drsActivationTime) = (true, Clock.RealTime);
+        IsDRSEngaged = true;
+        _drsActivationTime = Clock.RealTime;
         _engageDRS.Alive?.Invoke();
     }
 
@@ -123,7 +143,8 @@ public sealed class UIKivoSpecialCommand : Component
         if (!IsDRSEngaged) return false;
         _disengageDRS.Alive?.Invoke();
         if (_audioDisengageDRS is not null) Zorvik.UI.UISoundManager.TryGetInstance?.PlayUISound(_audioDisengageDRS);
-        (IsDRSEngaged, _drsActivationTime) = (false, Closed);
+        IsDRSEngaged = false;
+        _drsActivationTime = Closed;
         return true;
     }
 
@@ -142,7 +163,8 @@ public sealed class UIKivoSpecialCommand : Component
         Set(_clutchIdleState, true);
         Set(_clutchPressedState, false);
         // A key that is still held counts as a new press.
-        (IsClutchEngaged, _wasPressed) = (true, false);
+        IsClutchEngaged = true;
+        _wasPressed = false;
         HideDRS();
         _dynamics = VehicleManager.Instance.PlayerVehicles.FirstOrDefault()?.Dynamics;
     }

@@ -6,7 +6,9 @@ namespace Zorvik.Kivo.Race.UI;
 /// <summary>Shows the speed, gear, revs, pedals and shift lights.</summary>
 public class UIKivoSpeedometer : Component, IRacerViewUI
 {
-    public const int NBLEDS = 15, NBLEDSBYSECTION = 5, TWOLEDSSECTION = 10;
+    public const int NBLEDS = 15;
+    public const int NBLEDSBYSECTION = 5;
+    public const int TWOLEDSSECTION = 10;
     private const int MaxShownSpeed = 999;
 
     public enum LEDMode
@@ -18,16 +20,26 @@ public class UIKivoSpeedometer : Component, IRacerViewUI
     }
 
     [Authored] internal List<Image> _leds = [];
-    [Authored(Optional = true)] internal Label? _gearText, _speedValueText, _speedUnitText, _rpmValueText;
-    [Authored(Optional = true)] internal Image? _throttleImage, _brakeImage;
-    [Authored] internal Color _redColor = new(0.95f, 0.2f, 0.2f), _greenColor = new(0.15f, 0.85f, 0.19f), _blueColor = new(0f, 0.35f, 0.8f);
+    [Authored(Optional = true)] internal Label? _gearText;
+    [Authored(Optional = true)] internal Label? _speedValueText;
+    [Authored(Optional = true)] internal Label? _speedUnitText;
+    [Authored(Optional = true)] internal Label? _rpmValueText;
+    [Authored(Optional = true)] internal Image? _throttleImage;
+    [Authored(Optional = true)] internal Image? _brakeImage;
+    [Authored] internal Color _redColor = new(0.95f, 0.2f, 0.2f);
+    [Authored] internal Color _greenColor = new(0.15f, 0.85f, 0.19f);
+    [Authored] internal Color _blueColor = new(0f, 0.35f, 0.8f);
     [Authored] internal Color _greyColor = new(0.15f, 0.15f, 0.16f);
 
-    private readonly char[] _speedStrValue = [.. "000"], _rpmStrValue = [.. "     "], _numGearStr = [.. "  "];
+    private readonly char[] _speedStrValue = [.. "000"];
+    private readonly char[] _rpmStrValue = [.. "     "];
+    private readonly char[] _numGearStr = [.. "  "];
     private LEDMode _ledMode;
     private SpeedUnit? _speedUnitType;
     private GearBoxRatio _lastGear = GearBoxRatio.Count;
-    private float _maxRpm = 10000f, _redLineRpm = 6750f, _minRPMToShow;
+    private float _maxRpm = 10000f;
+    private float _redLineRpm = 6750f;
+    private float _minRPMToShow;
     private bool _carStarted;
 
     public CarDynamics? VehicleDynamics { get; set; }
@@ -40,7 +52,12 @@ public class UIKivoSpeedometer : Component, IRacerViewUI
     }
 
     /// <summary>Resets the lights. Until the start, they show the revs. Later, they show when to shift.</summary>
-    public void Reset() => (_carStarted, _ledMode, _lastGear) = (false, LEDMode.FullRange, GearBoxRatio.Count);
+    public void Reset()
+    {
+        _carStarted = false;
+        _ledMode = LEDMode.FullRange;
+        _lastGear = GearBoxRatio.Count;
+    }
 
     public virtual void Show() => SceneObject.SetActive(true);
     public virtual void Hide() => SceneObject.SetActive(false);
@@ -49,7 +66,12 @@ public class UIKivoSpeedometer : Component, IRacerViewUI
     public int GetSpeed() => VehicleDynamics is not { } car ? 0 : (int)(MathF.Abs(car.DisplayedLongitudinalVelocity)
         * (_speedUnitType == SpeedUnit.MPH ? Constants.MpsToMph : Constants.MpsToKmph));
 
-    internal void SetRange(float maxRpm, float redLineRpm) => (_maxRpm, _redLineRpm, _minRPMToShow) = (maxRpm, redLineRpm, 2f * redLineRpm - maxRpm);
+    internal void SetRange(float maxRpm, float redLineRpm)
+    {
+        _maxRpm = maxRpm;
+        _redLineRpm = redLineRpm;
+        _minRPMToShow = 2f * redLineRpm - maxRpm;
+    }
 
     internal Color FindLight(int light, float rpm, float idleRpm)
     {
@@ -102,7 +124,8 @@ public class UIKivoSpeedometer : Component, IRacerViewUI
             _gearText?.SetText(_numGearStr.AsSpan().Trim(' '));
         }
         if (_carStarted || car.IsMotionLocked) return;
-        (_carStarted, _ledMode) = (true, LEDMode.SolidBlue);
+        _carStarted = true;
+        _ledMode = LEDMode.SolidBlue;
     }
 
     private void ShowSpeed()

@@ -23,7 +23,9 @@ public sealed class UIKivoStartMiniGame : Component
 
     public void Initialize(IKivoRaceMode raceMode, UIKivoSpecialCommand specialCommand, bool enable)
     {
-        (_raceMode, _racer, _specialCommand) = (raceMode, raceMode.MainRacer, specialCommand);
+        _raceMode = raceMode;
+        _racer = raceMode.MainRacer;
+        _specialCommand = specialCommand;
         VehicleDynamics = _racer?.Actor is { HasDynamics: true } car ? car.Dynamics : null;
         if (enable)
         {
@@ -73,7 +75,12 @@ public sealed class UIKivoStartMiniGame : Component
             _specialCommand.DisengageClutchEvent -= OnDisengageClutch;
             _specialCommand.EngageClutchEvent -= OnEngageClutch;
         }
-        (VehicleDynamics, _sequencer, _introSequence, _raceMode, _racer, _specialCommand) = (null, null, null, null, null, null);
+        VehicleDynamics = null;
+        _sequencer = null;
+        _introSequence = null;
+        _raceMode = null;
+        _racer = null;
+        _specialCommand = null;
     }
 
     private void OnGameModeStopped(IGameMode mode)

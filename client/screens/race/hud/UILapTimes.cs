@@ -14,9 +14,12 @@ public sealed class UILapTimes : Component, IRacerViewUI
 {
     private const string Unknown = "-:--.---";
 
-    [Authored] internal Label _last = null!, _best = null!, _gap = null!;
+    [Authored] internal Label _last = null!;
+    [Authored] internal Label _best = null!;
+    [Authored] internal Label _gap = null!;
     [Authored] internal SceneObject _gapRow = null!;
-    [Authored] internal Color _won = Color.White, _lost = Color.White;
+    [Authored] internal Color _won = Color.White;
+    [Authored] internal Color _lost = Color.White;
 
     private Racer? _racer;
     private IRaceMode? _raceMode;
@@ -29,7 +32,9 @@ public sealed class UILapTimes : Component, IRacerViewUI
     public void Init(RacerView racerView)
     {
         if (racerView.Racer is not { Actor: { HasDynamics: true } car, RaceMode: { } race } racer) return;
-        (_racer, _raceMode, _pace) = (racer, race, new LapPace(car.Dynamics));
+        _racer = racer;
+        _raceMode = race;
+        _pace = new LapPace(car.Dynamics);
         StartLineCrossedEvent += OnStartLineCrossed;
         NewLapEvent += OnNewLap;
         race.RestartRaceEvent += Reset;
@@ -66,7 +71,10 @@ public sealed class UILapTimes : Component, IRacerViewUI
         StartLineCrossedEvent -= OnStartLineCrossed;
         NewLapEvent -= OnNewLap;
         if (_raceMode != null) _raceMode.RestartRaceEvent -= Reset;
-        (_racer, _raceMode, _pace, _ghostPace) = (null, null, null, null);
+        _racer = null;
+        _raceMode = null;
+        _pace = null;
+        _ghostPace = null;
     }
 
     private void Reset()
@@ -91,7 +99,8 @@ public sealed class UILapTimes : Component, IRacerViewUI
         if (data.IsEnd) _pace.Stop();
         else _pace.Begin();
         if (_record == 0f || time < _record) _record = time;
-        (_last.Text, _best.Text) = (Format(time), Format(_record));
+        _last.Text = Format(time);
+        _best.Text = Format(_record);
     }
 
     private static string Format(float seconds) =>

@@ -3,18 +3,32 @@ namespace Zorvik.Kivo.Race.UI;
 /// <summary>A driver in the running order: position, team, name and gap.</summary>
 public sealed class UIPositionPanelItem : Component
 {
-    /// <summary>In seconds. From <see cref="MaxShownGap"/> on, the gap is shown as 99. From <see cref="NoGap"/> on, no gap is shown.</summary>
-    private const float MaxShownGap = 99f, NoGap = 1000f;
-    private const string MAXGAP = "  +99", MINGAP = "  -99", EmptyGapText = "   -   ";
+    // In seconds. From MaxShownGap on, the gap is shown as 99. From NoGap on, no gap is shown.
+    private const float MaxShownGap = 99f;
+    private const float NoGap = 1000f;
 
-    [Authored(Optional = true)] internal Label? _rankText, _tagText, _chronoText;
-    [Authored(Optional = true)] internal Image? _teamColorImage, _background, _chronoBackground;
-    [Authored(Optional = true)] internal Image? _gamertagBanner, _gamertagBadge;
+    private const string MAXGAP = "  +99";
+    private const string MINGAP = "  -99";
+    private const string EmptyGapText = "   -   ";
+
+    [Authored(Optional = true)] internal Label? _rankText;
+    [Authored(Optional = true)] internal Label? _tagText;
+    [Authored(Optional = true)] internal Label? _chronoText;
+    [Authored(Optional = true)] internal Image? _teamColorImage;
+    [Authored(Optional = true)] internal Image? _background;
+    [Authored(Optional = true)] internal Image? _chronoBackground;
+    [Authored(Optional = true)] internal Image? _gamertagBanner;
+    [Authored(Optional = true)] internal Image? _gamertagBadge;
     [Authored(Optional = true)] internal SceneObject? _penaltyPanel;
-    [Authored] internal Color _defaultBackgroundColor = Color.Black, _playerBackgroundColor = Color.White;
-    [Authored] internal Color _textDarkColor = Color.White, _textLightColor = Color.White, _gapLoseColor = Color.White, _gapWinColor = Color.White;
+    [Authored] internal Color _defaultBackgroundColor = Color.Black;
+    [Authored] internal Color _playerBackgroundColor = Color.White;
+    [Authored] internal Color _textDarkColor = Color.White;
+    [Authored] internal Color _textLightColor = Color.White;
+    [Authored] internal Color _gapLoseColor = Color.White;
+    [Authored] internal Color _gapWinColor = Color.White;
 
-    private readonly char[] _rankStr = [' ', ' '], _rivalGapStr = [.. "        "];
+    private readonly char[] _rankStr = [' ', ' '];
+    private readonly char[] _rivalGapStr = [.. "        "];
     private readonly NoAllocStringTool _noAlloc = new();
 
     public void InitializeItem(int rank, Color defaultBackgroundColor)
@@ -73,7 +87,11 @@ public sealed class UIPositionPanelItem : Component
 
         static void Show(Image? image, Sprite? picture)
         {
-            if (image is not null) (image.Sprite, image.Enabled) = (picture, picture is not null);
+            if (image is not null)
+            {
+                image.Sprite = picture;
+                image.Enabled = picture is not null;
+            }
         }
     }
 

@@ -9,8 +9,10 @@ public sealed class UIRaceLights : Component
 
     /// <summary>One image for each second before the start, and a last image for the start itself.</summary>
     [Authored] internal CanvasGroup[] _imageSequence = [];
-    [Authored] internal float _fadeDuration = 1f, _fadeDelay = 2f;
-    [Authored(Optional = true)] internal SoundClip? _bipSfx, _finalBipSfx;
+    [Authored] internal float _fadeDuration = 1f;
+    [Authored] internal float _fadeDelay = 2f;
+    [Authored(Optional = true)] internal SoundClip? _bipSfx;
+    [Authored(Optional = true)] internal SoundClip? _finalBipSfx;
 
     private IRaceMode? _raceMode;
     private Sequencer? _sequencer;
@@ -21,7 +23,8 @@ public sealed class UIRaceLights : Component
 
     public void Show()
     {
-        (_isCountingDown, _timeSinceStart) = (true, 0f);
+        _isCountingDown = true;
+        _timeSinceStart = 0f;
         SelectCurrentImage(0);
     }
 
@@ -77,7 +80,9 @@ public sealed class UIRaceLights : Component
     protected override void OnDestroy()
     {
         if (_sequencer != null) _sequencer.SequenceChanged -= OnSequenceChanged;
-        (_sequencer, _introSequence, _raceMode) = (null, null, null);
+        _sequencer = null;
+        _introSequence = null;
+        _raceMode = null;
         if (GameManager.TryGetInstance is not { } game) return;
         game.GameModeStarted -= OnGameModeStarted;
         game.GameModeStopped -= OnGameModeStopped;
@@ -86,7 +91,8 @@ public sealed class UIRaceLights : Component
     private void OnGameModeStarted(IGameMode mode)
     {
         if (mode is not IRaceMode race) return;
-        (_raceMode, _sequencer) = (race, race.Sequencer);
+        _raceMode = race;
+        _sequencer = race.Sequencer;
         if (_sequencer is null) return;
         if (_sequencer.PeekSequence is IIntroSequence intro) OnSequenceChanged((ISequence)intro, SequenceEventType.Started);
         _sequencer.SequenceChanged += OnSequenceChanged;

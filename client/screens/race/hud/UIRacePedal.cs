@@ -10,8 +10,13 @@ public sealed class UIRacePedal : Component, IRacerViewUI
     private const float SHOW_CONTROLS_TIME = 5f;
 
     // Distances from the centre of the screen.
-    private const float LEFT_X_VALUE = -630f, RIGHT_X_VALUE = 630f, TOP_Y_VALUE = 100f, LOWER_Y_VALUE = -330f;
-    private const float MIN_ASPECT_RATIO = 4f / 3f, MAX_ASPECT_RATIO = 16f / 9f;
+    private const float LEFT_X_VALUE = -630f;
+    private const float RIGHT_X_VALUE = 630f;
+    private const float TOP_Y_VALUE = 100f;
+    private const float LOWER_Y_VALUE = -330f;
+
+    private const float MIN_ASPECT_RATIO = 4f / 3f;
+    private const float MAX_ASPECT_RATIO = 16f / 9f;
 
     [Authored] internal CanvasGroup _canvasGroup = null!;
 
@@ -30,8 +35,12 @@ public sealed class UIRacePedal : Component, IRacerViewUI
     private Racer? _racer;
     private IRaceMode? _raceMode;
     private ITouchController? _gameController;
-    private bool _isVisible, _disabled, _virtualWheelPositionSet, _isDisplayPending;
-    private float _showControlsTimer, _fadeSpeed;
+    private bool _isVisible;
+    private bool _disabled;
+    private bool _virtualWheelPositionSet;
+    private bool _isDisplayPending;
+    private float _showControlsTimer;
+    private float _fadeSpeed;
 
     private UiRect Rect => (UiRect)Transform;
 
@@ -39,7 +48,9 @@ public sealed class UIRacePedal : Component, IRacerViewUI
     {
         // In local multiplayer there is no space for touch controls.
         if (view.Racer is not { RaceMode: { IsLocalMultiplayer: false } race } racer) return;
-        (_racer, _raceMode, _disabled) = (racer, race, race.IsInCinematic);
+        _racer = racer;
+        _raceMode = race;
+        _disabled = race.IsInCinematic;
         race.CinematicStartedEvent += OnCinematicStarted;
         race.EnableUI += DisplayHideControls;
         racer.ControllerChanged += OnControllerChanged;

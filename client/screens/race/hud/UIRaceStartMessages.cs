@@ -7,11 +7,16 @@ public sealed class UIRaceStartMessages : Component
 {
     private const float PerfectStart = 1f;
 
-    [Authored] internal Label _perfect = null!, _good = null!;
-    [Authored] internal float _startFontSize = 2000f, _endFontSize = 100f;
+    [Authored] internal Label _perfect = null!;
+    [Authored] internal Label _good = null!;
+    [Authored] internal float _startFontSize = 2000f;
+    [Authored] internal float _endFontSize = 100f;
 
-    /// <summary>In seconds, for flying in, staying and fading out.</summary>
-    [Authored] internal float _animationDuration = 0.4f, _displayDuration = 1f, _fadeOutDuration = 1f;
+    // In seconds, for flying in, staying and fading out.
+    [Authored] internal float _animationDuration = 0.4f;
+    [Authored] internal float _displayDuration = 1f;
+    [Authored] internal float _fadeOutDuration = 1f;
+
     [Authored] internal Vector3 _fadeOutEndScale = Vector3.One;
     [Authored(Optional = true)] internal SoundClip? _sfx;
     [Authored] internal Image _halo = null!;
@@ -61,7 +66,8 @@ public sealed class UIRaceStartMessages : Component
     {
         if (_raceMode is not { StartMiniGameEnabled: true }) return;
         Hide();
-        (_shown, _time) = (message, 0f);
+        _shown = message;
+        _time = 0f;
         message.SceneObject.SetActive(true);
         ScaleMessage(message, 0f);
     }

@@ -11,13 +11,17 @@ public sealed class UIRemoveCollisionIndicator : Component, IRacerViewUI
     [Authored] internal UiRect _indicatorRectTransform = null!;
     [Authored] internal CanvasGroup _indicatorCanvasGroup = null!;
     [Authored] internal LocalizedRichText _causeText = null!;
-    [Authored] internal LocalizedString _collisionPredictedLocalization = new(), _backOnTrackLocalization = new();
+    [Authored] internal LocalizedString _collisionPredictedLocalization = new();
+    [Authored] internal LocalizedString _backOnTrackLocalization = new();
 
-    /// <summary>Both curves go from 0 (hidden) to 1.</summary>
-    [Authored]
-    internal AnimationCurve _yPositionCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f)),
-        _canvasGroupAlphaCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
-    [Authored] internal float _yPositionStartValue = -300f, _yPositionEndValue, _canvasGroupAlphaStartValue, _canvasGroupAlphaEndValue = 1f;
+    // Both curves go from 0 (hidden) to 1.
+    [Authored] internal AnimationCurve _yPositionCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
+    [Authored] internal AnimationCurve _canvasGroupAlphaCurve = AnimationCurve.Linear((0f, 0f), (1f, 1f));
+
+    [Authored] internal float _yPositionStartValue = -300f;
+    [Authored] internal float _yPositionEndValue;
+    [Authored] internal float _canvasGroupAlphaStartValue;
+    [Authored] internal float _canvasGroupAlphaEndValue = 1f;
 
     /// <summary>At 1, the animation takes one second of real time; at 2, half a second.</summary>
     [Authored] internal float _animationSpeed = 2f;
@@ -25,7 +29,8 @@ public sealed class UIRemoveCollisionIndicator : Component, IRacerViewUI
 
     private Actor? _playerActor;
     private DuelRaceMode? _duel;
-    private bool _displayIndicator, _shouldHideIndicator;
+    private bool _displayIndicator;
+    private bool _shouldHideIndicator;
     private float _animationProgression;
 
     public void Init(RacerView racerView)
@@ -62,7 +67,8 @@ public sealed class UIRemoveCollisionIndicator : Component, IRacerViewUI
     {
         if (_duel is { } duel) duel.CollisionRemoved -= OnCollisionRemoved;
         if (TutorialManager.TryGetInstance is { } tutorial) tutorial.DisplayIndicatorEvent -= OnDisplayIndicator;
-        (_duel, _playerActor) = (null, null);
+        _duel = null;
+        _playerActor = null;
     }
 
     private void OnCollisionRemoved(bool rivalGhosted)
@@ -74,7 +80,8 @@ public sealed class UIRemoveCollisionIndicator : Component, IRacerViewUI
             return;
         }
         // If collisions are disabled again, the indicator no longer has to be hidden.
-        (_displayIndicator, _shouldHideIndicator) = (rivalGhosted, false);
+        _displayIndicator = rivalGhosted;
+        _shouldHideIndicator = false;
     }
 
     private void OnDisplayIndicator(IndicatorType kind)

@@ -9,10 +9,14 @@ public sealed class UITimeAttackHud : ISpecializedHud
     /// <summary>Tags between which all digits of a label have the same width.</summary>
     private struct MonospaceStrings
     {
-        public string _positionLabelBegin, _lapLabelBegin, _end;
+        public string _positionLabelBegin;
+        public string _lapLabelBegin;
+        public string _end;
     }
 
-    [Authored(Optional = true)] internal Label? _lapTimeLabel, _positionLabel, _lapLabel;
+    [Authored(Optional = true)] internal Label? _lapTimeLabel;
+    [Authored(Optional = true)] internal Label? _positionLabel;
+    [Authored(Optional = true)] internal Label? _lapLabel;
     [Authored(Optional = true)] internal SceneObject? _lapCaption;
 
     /// <summary>Hidden in the cockpit view, which has its own display.</summary>
@@ -27,8 +31,14 @@ public sealed class UITimeAttackHud : ISpecializedHud
     private readonly StringBuilder _stringBuilder = new();
     private MonospaceStrings _monospaceStrings;
     private char[] _time = [];
-    private int _minutesIndex, _secondsIndex, _hundredthsIndex, _nbLaps, _lastRank = -1, _lastLap = -1;
-    private string _nbLapStringCache = "", _nbCarStringCache = "";
+    private int _minutesIndex;
+    private int _secondsIndex;
+    private int _hundredthsIndex;
+    private int _nbLaps;
+    private int _lastRank = -1;
+    private int _lastLap = -1;
+    private string _nbLapStringCache = "";
+    private string _nbCarStringCache = "";
 
     public override void Init(Racer racer)
     {
@@ -69,7 +79,10 @@ public sealed class UITimeAttackHud : ISpecializedHud
     {
         if (RaceMode != null) RaceMode.RacersGeneratedEvent -= OnRacersGenerated;
         if (CameraManager.TryGetInstance is { } cameras) cameras.MainCameraChanged -= OnCameraChange;
-        (_lapTimeLabel, _positionLabel, _lapLabel, _lapCaption) = (null, null, null, null);
+        _lapTimeLabel = null;
+        _positionLabel = null;
+        _lapLabel = null;
+        _lapCaption = null;
         base.OnDestroy();
     }
 
@@ -87,11 +100,13 @@ public sealed class UITimeAttackHud : ISpecializedHud
 
     private void _Init()
     {
-        (_lastRank, _lastLap) = (-1, -1);
+        _lastRank = -1;
+        _lastLap = -1;
         if (RaceMode is { } race)
         {
             _nbLaps = GetNbLaps();
-            (_nbCarStringCache, _nbLapStringCache) = ($"/{race.RacersCount}", $"/{_nbLaps}");
+            _nbCarStringCache = $"/{race.RacersCount}";
+            _nbLapStringCache = $"/{_nbLaps}";
         }
         if (_lapLabel is not null && _lapCaption is not null)
         {
@@ -119,7 +134,8 @@ public sealed class UITimeAttackHud : ISpecializedHud
     /// <summary>Creates "00:00:00" with tags around each pair of digits.</summary>
     private void InitString()
     {
-        string begin = GetMonospaceTag(_lapTimeLabel), end = MonospaceHelper.End();
+        string begin = GetMonospaceTag(_lapTimeLabel);
+        string end = MonospaceHelper.End();
         string pair = $"{begin}00{end}";
         _time = $"{pair}:{pair}:{pair}".ToCharArray();
         _minutesIndex = begin.Length;

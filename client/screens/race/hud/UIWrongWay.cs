@@ -8,7 +8,10 @@ public sealed class UIWrongWay : Component, IRacerViewUI
     /// <summary>Seconds between on and off.</summary>
     [Authored] internal float _frequency = 0.8f;
 
-    private bool _paused, _wrongWay, _isBlinking, _isShown;
+    private bool _paused;
+    private bool _wrongWay;
+    private bool _isBlinking;
+    private bool _isShown;
     private float _time;
     private IRaceMode? _raceMode;
     private RacerView? _racerView;
@@ -23,7 +26,8 @@ public sealed class UIWrongWay : Component, IRacerViewUI
 
     public void Reset()
     {
-        (_paused, _wrongWay) = (false, false);
+        _paused = false;
+        _wrongWay = false;
         EnableUI(false);
     }
 
@@ -35,7 +39,12 @@ public sealed class UIWrongWay : Component, IRacerViewUI
 
     public void OnWrongWay(bool wrongWay)
     {
-        if (wrongWay) (_isBlinking, _isShown, _time) = (true, true, 0f);
+        if (wrongWay)
+        {
+            _isBlinking = true;
+            _isShown = true;
+            _time = 0f;
+        }
         else EnableUI(false);
         _wrongWay = wrongWay;
     }
@@ -70,7 +79,8 @@ public sealed class UIWrongWay : Component, IRacerViewUI
     {
         if (_racerView is not null) _racerView.WrongWay -= OnWrongWay;
         if (_raceMode != null) _raceMode.RestartRaceEvent -= Reset;
-        (_raceMode, _racerView) = (null, null);
+        _raceMode = null;
+        _racerView = null;
     }
 
     /// <summary>Hides the warning during a pause. After the pause it's shown again without blinking.</summary>

@@ -11,40 +11,57 @@ public sealed class ARCheckpoint : Component
 {
     private const char NumberMark = '#';
 
-    [Authored] internal Image _verticalLine = null!, _horizontalLine = null!;
-    [Authored] internal Label _label = null!, _time = null!;
+    [Authored] internal Image _verticalLine = null!;
+    [Authored] internal Image _horizontalLine = null!;
+    [Authored] internal Label _label = null!;
+    [Authored] internal Label _time = null!;
 
     /// <summary>Parent of both texts.</summary>
     [Authored] internal UiRect _ground = null!;
     [Authored] internal Canvas _canvas = null!;
     [Authored] internal CanvasGroup _canvasGroup = null!;
 
-    /// <summary>In metres. Invisible beyond the first distance and fully visible below the second.</summary>
-    [Authored] internal float _startFadeDistance = 500f, _endFadeDistance = 300f;
+    // In metres. Invisible beyond the first distance and fully visible below the second.
+    [Authored] internal float _startFadeDistance = 500f;
+    [Authored] internal float _endFadeDistance = 300f;
 
     /// <summary>Distance in metres from which the marker keeps its size on the screen.</summary>
     [Authored] internal float _endScaleDistance = 150f;
 
-    /// <summary>Distances in metres between which the horizontal line fades.</summary>
-    [Authored] internal float _startFadeLineDistance = 100f, _endFadeLineDistance = 75f;
-    [Authored] internal Color _betterTimeColor = new(253f / 255f, 206f / 255f, 30f / 255f), _worseTimeColor = new(223f / 255f, 67f / 255f, 46f / 255f);
-    [Authored] internal LocalizedString _checkpointText = new(), _nextLapText = new(), _finishText = new(), _roundAboutText = new();
+    // Distances in metres between which the horizontal line fades.
+    [Authored] internal float _startFadeLineDistance = 100f;
+    [Authored] internal float _endFadeLineDistance = 75f;
+
+    [Authored] internal Color _betterTimeColor = new(253f / 255f, 206f / 255f, 30f / 255f);
+    [Authored] internal Color _worseTimeColor = new(223f / 255f, 67f / 255f, 46f / 255f);
+    [Authored] internal LocalizedString _checkpointText = new();
+    [Authored] internal LocalizedString _nextLapText = new();
+    [Authored] internal LocalizedString _finishText = new();
+    [Authored] internal LocalizedString _roundAboutText = new();
 
     private readonly char[] _timeStr = [.. "+00:00:00"];
     private IRaceMarker? _nextMarker;
     private IRaceMode? _raceMode;
     private RacerView? _renderView;
     private Actor? _racingActor;
-    private float _baseScale = 1f, _canvasHalfHeight;
-    private int _lapCount, _nextMarkerIndex;
-    private bool _active, _hideTimes;
+    private float _baseScale = 1f;
+    private float _canvasHalfHeight;
+    private int _lapCount;
+    private int _nextMarkerIndex;
+    private bool _active;
+    private bool _hideTimes;
 
-    /// <summary>Squares of the distances, for comparisons.</summary>
-    private float _startFadeDistanceSqr, _endFadeDistanceSqr, _startFadeLineDistanceSqr, _endFadeLineDistanceSqr;
+    // Squares of the distances, for comparisons.
+    private float _startFadeDistanceSqr;
+    private float _endFadeDistanceSqr;
+    private float _startFadeLineDistanceSqr;
+    private float _endFadeLineDistanceSqr;
 
     public void Init(RacerView renderView, bool hideTimes)
     {
-        (_renderView, _hideTimes, _racingActor) = (renderView, hideTimes, renderView.Racer?.Actor);
+        _renderView = renderView;
+        _hideTimes = hideTimes;
+        _racingActor = renderView.Racer?.Actor;
         // Visible only in the player's part of the screen.
         SceneObject.SetLayerRecursively(renderView.SplitLayer);
         if (hideTimes) _time.SceneObject.SetActive(false);
@@ -69,7 +86,9 @@ public sealed class ARCheckpoint : Component
         race.RaceStartedEvent += OnRaceStarted;
         race.RaceFinishedEvent += OnRaceFinished;
         ActivateNextMarkerEvent += OnNextMarkerActivation;
-        (_canvasGroup.Alpha, _canvasGroup.Interactable, _canvasGroup.BlocksRays) = (0f, false, false);
+        _canvasGroup.Alpha = 0f;
+        _canvasGroup.Interactable = false;
+        _canvasGroup.BlocksRays = false;
         Transform.Rotation = Quaternion.Identity;
         _canvasHalfHeight = ((UiRect)_canvas.Transform).Rect.Height * _canvas.Transform.LocalScale.Y * 0.5f;
         _time.Text = "";
@@ -98,18 +117,26 @@ public sealed class ARCheckpoint : Component
         if (_raceMode.RaceType != RaceModeType.Checkpoint && !_hideTimes) UpdateDeltaTime();
     }
 
-    protected override void OnDestroy() => (_nextMarker, _raceMode, _renderView, _racingActor) = (null, null, null, null);
+    protected override void OnDestroy()
+    {
+        _nextMarker = null;
+        _raceMode = null;
+        _renderView = null;
+        _racingActor = null;
+    }
 
     private void OnRaceStarted()
     {
-        (_active, _lapCount) = (true, _raceMode?.RaceModeSettings?.LapCount ?? 1);
+        _active = true;
+        _lapCount = _raceMode?.RaceModeSettings?.LapCount ?? 1;
         Show();
     }
 
     private void OnRaceFinished(FinishState state)
     {
         Hide();
-        (_active, _canvasGroup.Alpha) = (false, 0f);
+        _active = false;
+        _canvasGroup.Alpha = 0f;
     }
 
     private void OnNextMarkerActivation(IRaceMarker marker, bool startAsCheckpoint, LapData data)
@@ -118,7 +145,8 @@ public sealed class ARCheckpoint : Component
         Reset();
         Transform.SetParent(marker.Transform, keepWorldPlace: false);
         Transform.LocalPosition = new Vector3(0f, _canvasHalfHeight, 0f);
-        (_nextMarker, _nextMarkerIndex) = (marker, data.MarkerIndex);
+        _nextMarker = marker;
+        _nextMarkerIndex = data.MarkerIndex;
         if (_raceMode?.RaceType == RaceModeType.Checkpoint) UpdateText_CheckpointRace(marker, data);
         else UpdateText_TimeAttack(marker, startAsCheckpoint, data);
     }
@@ -146,8 +174,10 @@ public sealed class ARCheckpoint : Component
 
     private void ComputeSquareDistances()
     {
-        (_startFadeDistanceSqr, _endFadeDistanceSqr) = (_startFadeDistance * _startFadeDistance, _endFadeDistance * _endFadeDistance);
-        (_startFadeLineDistanceSqr, _endFadeLineDistanceSqr) = (_startFadeLineDistance * _startFadeLineDistance, _endFadeLineDistance * _endFadeLineDistance);
+        _startFadeDistanceSqr = _startFadeDistance * _startFadeDistance;
+        _endFadeDistanceSqr = _endFadeDistance * _endFadeDistance;
+        _startFadeLineDistanceSqr = _startFadeLineDistance * _startFadeLineDistance;
+        _endFadeLineDistanceSqr = _endFadeLineDistance * _endFadeLineDistance;
     }
 
     private void UpateGlobalAlpha(float squaredDistance) => _canvasGroup.Alpha = ComputeRatio(squaredDistance, _startFadeDistanceSqr, _endFadeDistanceSqr);

@@ -7,7 +7,8 @@ public sealed class DebugAR : NicknameAR
 
     private static readonly string[] _physLODNames = Enum.GetNames<DynamicsSimulationMode>();
 
-    [Authored] internal Label _graphLOD = null!, _physLOD = null!;
+    [Authored] internal Label _graphLOD = null!;
+    [Authored] internal Label _physLOD = null!;
 
     private LodGroup? _vehicleGraphLODGroup;
 

@@ -4,22 +4,27 @@ using Zorvik.Graphics;
 /// <summary>Shows the driver behind the player, with the distance and the side of the track.</summary>
 public class FollowerAR : IOpponentAR, IFollowerAR
 {
-    private const int LateralFilterOrder = 20, GapDecimals = 1;
+    private const int LateralFilterOrder = 20;
+    private const int GapDecimals = 1;
 
     /// <summary>In metres.</summary>
     private const float MaxGap = 1000f;
 
     [Authored] internal Label _distance = null!;
 
-    /// <summary>Maximum distance of the arrow to either side.</summary>
-    [Authored] internal float _maxTranslation = 200f, _maxTranslationDualPlayers = 100f;
+    // Maximum distance of the arrow to either side.
+    [Authored] internal float _maxTranslation = 200f;
+    [Authored] internal float _maxTranslationDualPlayers = 100f;
+
     [Authored] internal UiRect _hotspot = null!;
 
-    /// <summary>How far below the centre of the view the label is placed: 0 is the centre, 1 is the lower edge.</summary>
-    [Authored] internal float _depth = 0.8f, _cockpitDepth = 0.34f;
+    // How far below the centre of the view the label is placed: 0 is the centre, 1 is the lower edge.
+    [Authored] internal float _depth = 0.8f;
+    [Authored] internal float _cockpitDepth = 0.34f;
 
-    /// <summary>The label fades out between these distances behind the player, in metres.</summary>
-    [Authored] internal float _startFadeDistance = 50f, _endFadeDistance = 100f;
+    // The label fades out between these distances behind the player, in metres.
+    [Authored] internal float _startFadeDistance = 50f;
+    [Authored] internal float _endFadeDistance = 100f;
 
     /// <summary><see cref="Follower"/> is updated at this interval, in seconds.</summary>
     [Authored] internal float _changeDelay = 0.5f;
@@ -27,7 +32,8 @@ public class FollowerAR : IOpponentAR, IFollowerAR
     private readonly Dictionary<Actor, string> _nicknames = [];
     private readonly char[] _distanceText = [.. "          "];
     private readonly ValueLowPassFilter _lateralTranslationFilter = new(LateralFilterOrder, 0f);
-    private float _time, _currentMaxTranslation;
+    private float _time;
+    private float _currentMaxTranslation;
 
     /// <summary>The driver behind the player, or null if the player is the last one.</summary>
     public Actor? Follower { get; private set; }

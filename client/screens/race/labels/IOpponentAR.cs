@@ -17,11 +17,14 @@ public abstract class IOpponentAR : Component
 
     private const int DriverTagLength = 3;
 
-    [Authored] internal float _fadeDuration = 0.5f, _baseAlpha = 1f;
+    [Authored] internal float _fadeDuration = 0.5f;
+    [Authored] internal float _baseAlpha = 1f;
     [Authored(Optional = true)] internal CanvasGroup? _group;
-    [Authored(Optional = true)] internal Label? _nickname, _rank;
+    [Authored(Optional = true)] internal Label? _nickname;
+    [Authored(Optional = true)] internal Label? _rank;
 
-    private float _fadeTime, _fadeTarget;
+    private float _fadeTime;
+    private float _fadeTarget;
 
     public bool IsActive { get; private set; }
     public State FadeState { get; private set; } = State.Disabled;
@@ -58,7 +61,8 @@ public abstract class IOpponentAR : Component
 
     public virtual void Init(RacerView? renderView)
     {
-        (FadeState, RenderView) = (State.Disabled, renderView);
+        FadeState = State.Disabled;
+        RenderView = renderView;
         SetAlpha(0f);
     }
 
@@ -116,7 +120,11 @@ public abstract class IOpponentAR : Component
         RaceMode.RaceFinishedEvent -= OnRaceFinished;
     }
 
-    protected override void OnDestroy() => (RaceMode, RenderView) = (null, null);
+    protected override void OnDestroy()
+    {
+        RaceMode = null;
+        RenderView = null;
+    }
 
     /// <summary>Continues the fade. Doesn't use a routine, because a pause would end it.</summary>
     protected override void OnFrame()
@@ -136,7 +144,12 @@ public abstract class IOpponentAR : Component
 
     protected virtual void OnRaceFinished(FinishState state) => FadeOut(DefaultAlpha);
 
-    private void Fade(State state, float target) => (FadeState, _fadeTime, _fadeTarget) = (state, 0f, target == DefaultAlpha ? _baseAlpha : target);
+    private void Fade(State state, float target)
+    {
+        FadeState = state;
+        _fadeTime = 0f;
+        _fadeTarget = target == DefaultAlpha ? _baseAlpha : target;
+    }
 
     private void ShowParts(bool areShown)
     {

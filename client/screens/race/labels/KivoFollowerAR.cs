@@ -10,8 +10,9 @@ public sealed class KivoFollowerAR : IOpponentAR, IFollowerAR
     private const float MaxGap = 1000f;
     private const float NoGap = -1f;
 
-    /// <summary>The markers fade out between these distances behind the player, in metres.</summary>
-    [Authored] internal float _startFadeDistance = 50f, _endFadeDistance = 100f;
+    // The markers fade out between these distances behind the player, in metres.
+    [Authored] internal float _startFadeDistance = 50f;
+    [Authored] internal float _endFadeDistance = 100f;
 
     /// <summary>The markers are reassigned to cars at this interval, in seconds.</summary>
     [Authored] internal float _changeDelay = 0.5f;
@@ -19,8 +20,10 @@ public sealed class KivoFollowerAR : IOpponentAR, IFollowerAR
     /// <summary>Minimum horizontal distance between two markers, in canvas units. If they are closer, one of them is hidden.</summary>
     [Authored] internal float _overlapDistance = 400f;
 
-    /// <summary>Distances in metres at which the arrow has its minimum and its full opacity.</summary>
-    [Authored] internal float _minAlpha = 75f, _maxAlpha;
+    // Distances in metres at which the arrow has its minimum and its full opacity.
+    [Authored] internal float _minAlpha = 75f;
+    [Authored] internal float _maxAlpha;
+
     [Authored] internal float _minDistanceAlphaValue = 0.2f;
     [Authored] internal KivoFollowerARItem[] _items = [];
 

@@ -7,10 +7,15 @@ namespace Zorvik.Kivo.Race.UI;
 public sealed class KivoFollowerARItem : Component
 {
     private const float MaxShownGap = 100f;
-    private const string DefaultValue = "-", ZeroGapText = "  +0.00", EmptyGapText = "   -   ";
+    private const string DefaultValue = "-";
+    private const string ZeroGapText = "  +0.00";
+    private const string EmptyGapText = "   -   ";
 
-    [Authored] internal Label _rankText = null!, _racerTagText = null!, _gapText = null!;
-    [Authored] internal Image _teamColorImage = null!, _arrowImage = null!;
+    [Authored] internal Label _rankText = null!;
+    [Authored] internal Label _racerTagText = null!;
+    [Authored] internal Label _gapText = null!;
+    [Authored] internal Image _teamColorImage = null!;
+    [Authored] internal Image _arrowImage = null!;
     [Authored] internal CanvasGroup _group = null!;
     [Authored(Optional = true)] internal SceneObject? _rivalObject;
 
@@ -23,12 +28,15 @@ public sealed class KivoFollowerARItem : Component
     /// <summary>The radii for the cockpit view.</summary>
     [Authored] internal Vector2 _cockpitOvalRadii = new(640f, 420f);
 
-    private readonly char[] _rankStr = [.. "  "], _gapStr = [.. "        "];
+    private readonly char[] _rankStr = [.. "  "];
+    private readonly char[] _gapStr = [.. "        "];
     private KivoFollowerAR _manager = null!;
     private KivoFollowerARItem[] _itemToNotOverlap = [];
     private State _state = State.Disabled;
-    private float _fadeTime, _fadeTarget;
-    private bool _overlap, _isRival;
+    private float _fadeTime;
+    private float _fadeTarget;
+    private bool _overlap;
+    private bool _isRival;
 
     public int Index { get; private set; } = -1;
     public Actor? Follower { get; private set; }
@@ -37,13 +45,17 @@ public sealed class KivoFollowerARItem : Component
     /// <param name="items">All markers, including this one.</param>
     public void Init(KivoFollowerAR container, int index, KivoFollowerARItem[] items)
     {
-        (_manager, Index, _itemToNotOverlap) = (container, index, items);
+        _manager = container;
+        Index = index;
+        _itemToNotOverlap = items;
         Reset();
     }
 
     public void Reset()
     {
-        (Follower, _state, _group.Alpha) = (null, State.Disabled, 0f);
+        Follower = null;
+        _state = State.Disabled;
+        _group.Alpha = 0f;
         _rankText.Text = _racerTagText.Text = _gapText.Text = DefaultValue;
         _teamColorImage.Color = Color.White;
         SetRival(false);
@@ -88,7 +100,12 @@ public sealed class KivoFollowerARItem : Component
     }
 
     private void SetArrowAlpha(float distance) => _arrowImage.SetAlpha(_manager.ProcessArrowAlpha(distance));
-    private void Fade(State state, float target) => (_state, _fadeTime, _fadeTarget) = (state, 0f, target);
+    private void Fade(State state, float target)
+    {
+        _state = state;
+        _fadeTime = 0f;
+        _fadeTarget = target;
+    }
 
     private void UpdateFade()
     {
@@ -107,7 +124,8 @@ public sealed class KivoFollowerARItem : Component
             _gapText.SetText(gap <= 0f ? ZeroGapText : EmptyGapText);
             return;
         }
-        int hundredths = Math.Min((int)MathF.Round(gap % 1f * 100f), 99), seconds = (int)gap;
+        int hundredths = Math.Min((int)MathF.Round(gap % 1f * 100f), 99);
+        int seconds = (int)gap;
         bool isLong = seconds > 9;
         _gapStr[0] = ' ';
         _gapStr[1] = isLong ? '+' : ' ';

@@ -12,10 +12,14 @@ public class NicknameAR : IOpponentAR
     /// <summary>Portrait of the player who recorded a ghost. Replaces the flag.</summary>
     [Authored(Optional = true)] internal Image? _portrait;
 
-    /// <summary>Distances to the camera in metres. The label appears below the first and disappears beyond the second.</summary>
-    [Authored] internal float _fadeInDistance = 60f, _fadeOutDistance = 70f;
-    [Authored] internal float _minDisplayDistance = 2f, _minScaleDistance = 10f;
-    [Authored] internal float _minScale = 1f, _maxScale = 10f;
+    // Distances to the camera in metres. The label appears below the first and disappears beyond the second.
+    [Authored] internal float _fadeInDistance = 60f;
+    [Authored] internal float _fadeOutDistance = 70f;
+
+    [Authored] internal float _minDisplayDistance = 2f;
+    [Authored] internal float _minScaleDistance = 10f;
+    [Authored] internal float _minScale = 1f;
+    [Authored] internal float _maxScale = 10f;
     [Authored] internal Transform _rootTransform = null!;
     [Authored] internal bool _autoScale = true;
 
@@ -30,7 +34,8 @@ public class NicknameAR : IOpponentAR
     public virtual void Init(RacerView? racerView, Actor vehicleActor, KivoRacerPilot? pilot)
     {
         Init(racerView);
-        (VehicleActor, _reader) = (vehicleActor, FindGhost(vehicleActor));
+        VehicleActor = vehicleActor;
+        _reader = FindGhost(vehicleActor);
         UpdateName();
         LoadFlag(_reader?.CountryCode ?? pilot?.CountryCode ?? "");
         LoadPortrait();
@@ -84,7 +89,8 @@ public class NicknameAR : IOpponentAR
     {
         if (_picture != null) Destroy(_picture);
         if (_reader is { } reader && _portrait != null) PlayerImageManager.TryGetInstance?.UnloadPlayerImage(reader.AuthLogin);
-        (_reader, _picture) = (null, null);
+        _reader = null;
+        _picture = null;
         base.OnDestroy();
     }
 

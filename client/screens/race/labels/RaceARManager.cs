@@ -13,10 +13,13 @@ public class RaceARManager : Singleton<RaceARManager>
     [Authored(Optional = true)] internal FollowerAR? _followerTemplate;
     [Authored(Optional = true)] internal DebugAR? _debugTemplate;
     [Authored(Optional = true)] internal ARCheckpoint? _checkpointTemplate;
-    [Authored] internal int _nicknameMaxLetters = 10, _maxNicknames = 4;
+    [Authored] internal int _nicknameMaxLetters = 10;
+    [Authored] internal int _maxNicknames = 4;
 
-    private readonly Comparison<NicknameAR> _nearestAheadFirst, _nearestBehindFirst;
-    private readonly List<NicknameAR> _debugs = [], _displayedDebugs = [];
+    private readonly Comparison<NicknameAR> _nearestAheadFirst;
+    private readonly Comparison<NicknameAR> _nearestBehindFirst;
+    private readonly List<NicknameAR> _debugs = [];
+    private readonly List<NicknameAR> _displayedDebugs = [];
     private readonly List<ARCheckpoint> _checkpoints = [];
     private IRaceMode? _raceMode;
     private Sequencer? _sequencer;
@@ -233,7 +236,8 @@ public class RaceARManager : Singleton<RaceARManager>
             _raceMode.RaceStartedEvent -= OnRaceStarted;
             _raceMode.RaceFinishedEvent -= OnRaceFinished;
         }
-        (_raceMode, _sequencer) = (null, null);
+        _raceMode = null;
+        _sequencer = null;
     }
 
     private void DestroyLabels()

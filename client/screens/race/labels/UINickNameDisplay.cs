@@ -25,15 +25,18 @@ public sealed class UINickNameDisplay : Component
     /// <summary>Maximum difference between the race positions of the player and a car with a name.</summary>
     public const int NICKNAME_COUNT = 1;
 
-    private const string TextName = "NickName", ShortenedEnd = "...";
+    private const string TextName = "NickName";
+    private const string ShortenedEnd = "...";
 
     /// <summary>Metres per unit of the text.</summary>
     private const float UnitSize = 0.05f / 10f;
 
     /// <summary>Metres to the camera below which the text keeps its minimum size.</summary>
     [Authored] internal float _minDistance = 10f;
-    [Authored] internal float _maxSize = 10f, _minSize = 1f;
-    [Authored] internal float _fadeInDistance = 60f, _fadeOutDistance = 70f;
+    [Authored] internal float _maxSize = 10f;
+    [Authored] internal float _minSize = 1f;
+    [Authored] internal float _fadeInDistance = 60f;
+    [Authored] internal float _fadeOutDistance = 70f;
 
     /// <summary>In seconds.</summary>
     [Authored] internal float _fadeDuration = 0.5f;
@@ -48,7 +51,9 @@ public sealed class UINickNameDisplay : Component
     private Label? _textLabel;
     private State _state = State.Enabled;
     private Color _originalColor = Color.White;
-    private bool _replay, _reversed, _update;
+    private bool _replay;
+    private bool _reversed;
+    private bool _update;
     private float _fadeTime;
 
     private static bool ShouldShow => GameManager.TryGetInstance?.PlayerProfile?.SettingsProfile.ShowGhostNames == true;
@@ -87,7 +92,8 @@ public sealed class UINickNameDisplay : Component
             _raceMode.RaceFinishedEvent -= OnRaceFinished;
             _raceMode.RestartRaceEvent -= OnRaceRestarted;
         }
-        (_raceMode, _actor) = (null, null);
+        _raceMode = null;
+        _actor = null;
     }
 
     protected override void OnFrame()
@@ -104,7 +110,8 @@ public sealed class UINickNameDisplay : Component
     protected override void OnDestroy()
     {
         if (_textLabel != null) Destroy(_textLabel!.Canvas!.SceneObject);
-        (_textLabel, _nicknameFont) = (null, null);
+        _textLabel = null;
+        _nicknameFont = null;
     }
 
     private void CreateText()
@@ -125,7 +132,9 @@ public sealed class UINickNameDisplay : Component
         text.Transform.SetParent(sign.Transform, keepWorldPlace: false);
         _textLabel = text.AddComponent<Label>();
         if (_nicknameFont is { } font) _textLabel.Font = font;
-        (_textLabel.FontSize, _textLabel.Alignment, _textLabel.Wraps) = (_nicknameFontSize, UiAnchor.MiddleCenter, false);
+        _textLabel.FontSize = _nicknameFontSize;
+        _textLabel.Alignment = UiAnchor.MiddleCenter;
+        _textLabel.Wraps = false;
     }
 
     private void OnRaceStarted()
@@ -179,7 +188,8 @@ public sealed class UINickNameDisplay : Component
 
     private void Begin(FadeType fade)
     {
-        (_state, _fadeTime) = (fade == FadeType.In ? State.FadeIn : State.FadeOut, 0f);
+        _state = fade == FadeType.In ? State.FadeIn : State.FadeOut;
+        _fadeTime = 0f;
         if (fade == FadeType.In) _textLabel!.Canvas!.SceneObject.SetActive(true);
     }
 

@@ -8,7 +8,9 @@ public sealed class PodiumRacerAR : Component
     private const int Unranked = -1;
 
     [Authored(Optional = true)] internal Image? _portrait;
-    [Authored(Optional = true)] internal Label? _textRank, _textNickname, _textPoints;
+    [Authored(Optional = true)] internal Label? _textRank;
+    [Authored(Optional = true)] internal Label? _textNickname;
+    [Authored(Optional = true)] internal Label? _textPoints;
     [Authored] internal Color _currentPlayerNicknameColor = Color.White;
 
     private Sprite? _portraitSprite;

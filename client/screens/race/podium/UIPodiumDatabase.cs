@@ -9,8 +9,9 @@ public sealed class UIPodiumDatabaseEntry
     /// <summary>This entry is used for competitions whose background has this text in its name.</summary>
     [Authored] internal string _eventBackgroundTag = "Generic_";
 
-    /// <summary>Paths in bundles, or empty.</summary>
-    [Authored] internal string _setBundlePath = "", _backgroundBundlePath = "";
+    // Paths in bundles, or empty.
+    [Authored] internal string _setBundlePath = "";
+    [Authored] internal string _backgroundBundlePath = "";
 
     public string EventBackgroundTag => _eventBackgroundTag;
     public string SetBundlePath => _setBundlePath;

@@ -124,7 +124,8 @@ public sealed class UIPodiumView : Component
     {
         _setContainer?.Delete();
         _backgroundContainer?.Delete();
-        (_setContainer, _backgroundContainer) = (null, null);
+        _setContainer = null;
+        _backgroundContainer = null;
     }
 
     private void DestroySet()

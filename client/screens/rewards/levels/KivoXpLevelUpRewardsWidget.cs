@@ -29,7 +29,10 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
 
     /// <summary>Indexed by currency. Currencies without a box aren't shown.</summary>
     [Authored] internal List<GenericRewardItemUI?> _consumableRewards = [];
-    [Authored] internal GenericRewardItemUI _stickersReward = new(), _liveryReward = new(), _packReward = new(), _itemsReward = new();
+    [Authored] internal GenericRewardItemUI _stickersReward = new();
+    [Authored] internal GenericRewardItemUI _liveryReward = new();
+    [Authored] internal GenericRewardItemUI _packReward = new();
+    [Authored] internal GenericRewardItemUI _itemsReward = new();
     [Authored] internal PopupWidget _popup = null!;
 
     /// <summary>Tells the player that they have a second deck now.</summary>
@@ -38,7 +41,9 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
     private readonly Queue<LevelChangedData> _levelChangedData = [];
     private List<RewardList>? _rewardsToApply;
     private int _nbCustoReward;
-    private bool _isDisplaying, _isEquipPartDisplay = true, _areBalancesDeferred;
+    private bool _isDisplaying;
+    private bool _isEquipPartDisplay = true;
+    private bool _areBalancesDeferred;
     private Listeners<Action> _levelUpRewardCollectedEvent;
     private Listeners<Action<IModalWindow>> _windowClosedEvent;
 
@@ -117,7 +122,9 @@ public sealed class KivoXpLevelUpRewardsWidget : Singleton<KivoXpLevelUpRewardsW
 
     private void Show(LevelChangedData change)
     {
-        (_isDisplaying, _rewardsToApply, _nbCustoReward) = (true, change.rewardLists, 0);
+        _isDisplaying = true;
+        _rewardsToApply = change.rewardLists;
+        _nbCustoReward = 0;
         if (change.isInWallet) SubtractRewards(change.consumable);
         DeferBalances();
         // Fetch the player's parts, because the reveal shows how many copies of a new part the player has.

@@ -22,11 +22,13 @@ public sealed class RewardSocketFan : Component
     /// <summary>Its children are the sockets.</summary>
     [Authored] internal HorizontalLayout _horizontalLayout = null!;
 
-    /// <summary>The outermost boxes are rotated by <see cref="_maxAngle"/> degrees and moved vertically by half of <see cref="_maxY"/>.</summary>
-    [Authored] internal float _maxAngle, _maxY;
+    // The outermost boxes are rotated by _maxAngle degrees and moved vertically by half of _maxY.
+    [Authored] internal float _maxAngle;
+    [Authored] internal float _maxY;
 
     private readonly List<RewardSocket> _rewardSockets = [];
-    private bool _shouldUpdateSocketList, _shouldReplaceFan;
+    private bool _shouldUpdateSocketList;
+    private bool _shouldReplaceFan;
 
     /// <summary>Places the boxes again when the layout has been updated. Call this after showing or hiding boxes.</summary>
     public void AutoPlaceFan() => _shouldUpdateSocketList = _shouldReplaceFan = true;
@@ -52,7 +54,8 @@ public sealed class RewardSocketFan : Component
     public void UpdateRewardsPlacement()
     {
         UiRect room = _horizontalLayout.UiRect;
-        float width = room.Size.X, lean = Transform.EulerAngles.Z;
+        float width = room.Size.X;
+        float lean = Transform.EulerAngles.Z;
         foreach (RewardSocket socket in _rewardSockets)
         {
             // -1 at the left edge, 1 at the right edge.

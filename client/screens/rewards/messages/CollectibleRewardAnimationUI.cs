@@ -16,7 +16,8 @@ public sealed class CollectibleRewardAnimationUI : Component
     [Authored] internal Canvas _animationsParentCanvas = null!;
 
     private Transform? _startTransform;
-    private bool _isFromWorld, _collecting;
+    private bool _isFromWorld;
+    private bool _collecting;
     private Vector3 _lastGoodPosition;
     private UITarget? _internalStartUITarget;
     private IReadOnlyList<RewardList> _collectedRewardsList = [];
@@ -34,7 +35,9 @@ public sealed class CollectibleRewardAnimationUI : Component
     /// <param name="consumedCallback">Called when the rewards have been applied. It may add its own requests to the pool.</param>
     public void CollectRewards(IReadOnlyList<RewardList> rewardLists, Transform? startTransform, Action<bool, QuorHttpRestRequestPool?>? consumedCallback)
     {
-        (_collectedRewardsList, _startTransform, _consumedCallback) = (rewardLists, startTransform, consumedCallback);
+        _collectedRewardsList = rewardLists;
+        _startTransform = startTransform;
+        _consumedCallback = consumedCallback;
         _isFromWorld = startTransform is not UiRect;
         var start = new SceneObject("CollectStart", typeof(UiRect));
         start.Transform.SetParent(_animationsParentCanvas.Transform, keepWorldPlace: false);
@@ -70,7 +73,8 @@ public sealed class CollectibleRewardAnimationUI : Component
         if (start != null) Destroy(start.SceneObject);
         ApplyRewardsToProfileAndConsume(_collectedRewardsList, _consumedCallback);
         _rewardCollectEnded.Alive?.Invoke(_collectedRewardsList);
-        (_startTransform, _consumedCallback) = (null, null);
+        _startTransform = null;
+        _consumedCallback = null;
     }
 
     private IEnumerator AnimateRewards()
@@ -95,8 +99,10 @@ public sealed class CollectibleRewardAnimationUI : Component
         if (GetAdequateTextCounter(currency) is not { } end) return null;
         TextCounterTransfertAnimation flight = Clone(_rewardCounterAnimationTemplate, _animationsParentCanvas.Transform);
         flight.SceneObject.SetActive(true);
-        (flight.StartCounter!.CounterUnit, flight.StartCounter.Value) = (currency, amount);
-        (flight.AlternateStart, flight.End) = (_internalStartUITarget, end);
+        flight.StartCounter!.CounterUnit = currency;
+        flight.StartCounter.Value = amount;
+        flight.AlternateStart = _internalStartUITarget;
+        flight.End = end;
         flight.StartAnimation(amount);
         return flight;
     }

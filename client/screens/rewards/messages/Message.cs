@@ -8,7 +8,9 @@ namespace Rewards;
 public sealed class Message
 {
     // Compare references, because different lists can have the same content.
-    private readonly HashSet<RewardList> _credited = new(ReferenceEqualityComparer.Instance), _consumed = new(ReferenceEqualityComparer.Instance);
+    private readonly HashSet<RewardList> _credited = new(ReferenceEqualityComparer.Instance);
+    private readonly HashSet<RewardList> _consumed = new(ReferenceEqualityComparer.Instance);
+
     private readonly List<RewardList> _rewards;
 
     public Message(RewardList list) : this(list, list.DeliveryType)

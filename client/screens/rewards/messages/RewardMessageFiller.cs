@@ -9,8 +9,10 @@ public sealed class RewardMessageFiller : Component
     [Authored] internal int _purchases = 1;
     [Authored] internal int _challenges = 3;
 
-    /// <summary>Amount of each currency, or the maximum if it's random.</summary>
-    [Authored] internal int _resourcePoints = 500, _tickets = 5;
+    // Amount of each currency, or the maximum if it's random.
+    [Authored] internal int _resourcePoints = 500;
+    [Authored] internal int _tickets = 5;
+
     [Authored] internal bool _isRandom = true;
 
     public void Fill()
@@ -38,7 +40,8 @@ public sealed class RewardMessageFiller : Component
 
     private RewardList Make(RewardList list, RewardDeliveryType type)
     {
-        (list.DeliveryType, list.IsLocal) = (type, true);
+        list.DeliveryType = type;
+        list.IsLocal = true;
         list.Rewards.AddRange([new Reward(Consumable.ResourcePoint, GetAmount(_resourcePoints)), new Reward(Consumable.KivoTicket, GetAmount(_tickets))]);
         return list;
     }

@@ -12,9 +12,12 @@ public sealed class RewardMessageManager : Singleton<RewardMessageManager>
 
     private readonly List<Message> _queuedMessages = [];
     private RewardMessageUI? _rewardMessageUI;
-    private Message? _currentMessage, _dailyRewardMessage;
+    private Message? _currentMessage;
+    private Message? _dailyRewardMessage;
     private bool _rewardUIOpened;
-    private Listeners<Action<RewardList>> _rewardEnqueuedEvent, _rewardOpenedEvent, _rewardClosedEvent;
+    private Listeners<Action<RewardList>> _rewardEnqueuedEvent;
+    private Listeners<Action<RewardList>> _rewardOpenedEvent;
+    private Listeners<Action<RewardList>> _rewardClosedEvent;
 
     public event Action<RewardList> RewardEnqueuedEvent { add => _rewardEnqueuedEvent.Add(value); remove => _rewardEnqueuedEvent.Remove(value); }
 
@@ -140,6 +143,8 @@ public sealed class RewardMessageManager : Singleton<RewardMessageManager>
     private void DestroyWindow()
     {
         if (_rewardMessageUI != null) Destroy(_rewardMessageUI.SceneObject);
-        (_rewardMessageUI, _currentMessage, _rewardUIOpened) = (null, null, false);
+        _rewardMessageUI = null;
+        _currentMessage = null;
+        _rewardUIOpened = false;
     }
 }

@@ -14,18 +14,21 @@ public sealed class RewardMessageUI : IRewardUI
     [Authored(Optional = true)] internal LocalizedRichText?[] _titles = [];
     [Authored(Optional = true)] internal IRewardContent?[] _contentTemplates = [];
     [Authored(Optional = true)] internal IRewardFooter?[] _footerTemplates = [];
-    [Authored] internal UiRect _contentAnchor = null!, _footerAnchor = null!;
+    [Authored] internal UiRect _contentAnchor = null!;
+    [Authored] internal UiRect _footerAnchor = null!;
     [Authored] internal Button _buttonNext = null!;
     [Authored(Optional = true)] internal Button? _bigButtonNext;
 
     /// <summary>Background for social rewards and the loyalty programme. Hidden for all others.</summary>
     [Authored(Optional = true)] internal Image? _staticBackground;
-    [Authored] internal string _loyaltyProgramRewardBackgroundPath = "", _socialRewardBackgroundPath = "";
+    [Authored] internal string _loyaltyProgramRewardBackgroundPath = "";
+    [Authored] internal string _socialRewardBackgroundPath = "";
     [Authored(Optional = true)] internal UIRewardDiapos? _rewardDiapos;
 
     /// <summary>A window with images has a fixed size. Without images, the height depends on the number of lines.</summary>
     [Authored(Optional = true)] internal UiRect? _window;
-    [Authored] internal Vector2 _sizeWithPictures, _singleLineSize;
+    [Authored] internal Vector2 _sizeWithPictures;
+    [Authored] internal Vector2 _singleLineSize;
     [Authored] internal float _lineHeight;
 
     /// <summary>A short bounce.</summary>

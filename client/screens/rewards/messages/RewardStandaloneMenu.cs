@@ -9,7 +9,8 @@ public class RewardStandaloneMenu : IMenu
 
     /// <summary>Whether all amounts of a list are animated at once.</summary>
     [Authored] internal bool _simultaneousRewardAnims;
-    [Authored] internal EngineEvent _onRewardShown = new(), _onRewardAnimsFinished = new();
+    [Authored] internal EngineEvent _onRewardShown = new();
+    [Authored] internal EngineEvent _onRewardAnimsFinished = new();
 
     private readonly Rewards.CounterQueue _animationQueue = new();
     private readonly HashSet<RewardList> _credited = new(ReferenceEqualityComparer.Instance);
@@ -47,7 +48,8 @@ public class RewardStandaloneMenu : IMenu
 
     public virtual void Init(List<RewardList> rewardLists)
     {
-        (_rewardLists, _currentReward) = (rewardLists, 0);
+        _rewardLists = rewardLists;
+        _currentReward = 0;
         ShowReward();
     }
 
@@ -78,7 +80,8 @@ public class RewardStandaloneMenu : IMenu
 
     public virtual void StartAnimations(Action? callback)
     {
-        (IsAnimating, _animationFinishedCallback) = (true, callback);
+        IsAnimating = true;
+        _animationFinishedCallback = callback;
         StartRoutine(_animationQueue.Play(_simultaneousRewardAnims, OnAnimationFinished));
     }
 
@@ -107,7 +110,8 @@ public class RewardStandaloneMenu : IMenu
 
     protected virtual void OnAnimationFinished()
     {
-        (IsAnimating, AreRewardAnimsFinished) = (false, true);
+        IsAnimating = false;
+        AreRewardAnimsFinished = true;
         _animationFinishedCallback.Alive?.Invoke();
         _onRewardAnimsFinished.Invoke();
     }
@@ -130,7 +134,11 @@ public class RewardStandaloneMenu : IMenu
 
     private void Fill(RewardUIGroup group, Reward reward)
     {
-        if (group._counter != null) (group._counter.CounterUnit, group._counter.Value) = (reward.Type, reward.Value);
+        if (group._counter != null)
+        {
+            group._counter.CounterUnit = reward.Type;
+            group._counter.Value = reward.Value;
+        }
         group._groupObject?.SetActive(true);
         if (group._animation != null) _animationQueue.Add(group._animation, Rewards.CounterQueue.GetCounterFromUnit(reward.Type), reward.Value);
     }

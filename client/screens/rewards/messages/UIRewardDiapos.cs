@@ -57,7 +57,9 @@ public sealed class UIRewardDiapos : Component
 /// <summary>The image of a championship, which consists of three layers.</summary>
 public sealed class UIRewardDiapoItem : Component
 {
-    [Authored] internal Image _diapoBackground = null!, _diapoBlazon = null!, _diapoCars = null!;
+    [Authored] internal Image _diapoBackground = null!;
+    [Authored] internal Image _diapoBlazon = null!;
+    [Authored] internal Image _diapoCars = null!;
 
     private readonly ChampionshipDiapoLoader[] _loaders = [new(), new(), new()];
 

@@ -7,10 +7,12 @@ namespace Zorvik.Kivo.UI;
 /// <summary>Shows liveries, stickers, helmets and cars, one at a time.</summary>
 public sealed class ItemRewardFeedback : IRewardFeedback
 {
-    public const string REVEAL_ANIMATION_NAME = "reveal", CLOSE_ANIMATION_NAME = "close";
+    public const string REVEAL_ANIMATION_NAME = "reveal";
+    public const string CLOSE_ANIMATION_NAME = "close";
 
-    /// <summary>`_iconLiveryItem` is wide and shows liveries and cars. `_iconItem` shows all other items.</summary>
-    [Authored] internal Image _iconLiveryItem = null!, _iconItem = null!;
+    // `_iconLiveryItem` is wide and shows liveries and cars. `_iconItem` shows all other items.
+    [Authored] internal Image _iconLiveryItem = null!;
+    [Authored] internal Image _iconItem = null!;
 
     /// <summary>Shown while the image is loading.</summary>
     [Authored(Optional = true)] internal SceneObject? _loadingIcon;
@@ -92,7 +94,8 @@ public sealed class ItemRewardFeedback : IRewardFeedback
         }
         _loadingIcon?.SetActive(false);
         bool isWide = _itemType is PurchaseType.Livery or PurchaseType.Vehicle;
-        (_iconLiveryItem.Enabled, _iconItem.Enabled) = (isWide, !isWide);
+        _iconLiveryItem.Enabled = isWide;
+        _iconItem.Enabled = !isWide;
         (isWide ? _iconLiveryItem : _iconItem).Sprite = sprite;
     }
 

@@ -13,9 +13,13 @@ namespace Zorvik.Kivo.UI;
 /// </summary>
 public sealed class KivoRewardFeedbackManager : Singleton<KivoRewardFeedbackManager>
 {
-    public const string LABEL_NEXT = "COMMON_NEXT", LABEL_BACK_TO_SHOP = "COMMON_OK", CUSTOMIZATION_REWARD_TITLE_PREFIX = "CUSTOMISATION_";
-    public const string REWARD_CAR_TITLE = "CUSTOMISATION_CAR_CHOICE", REWARD_STICKER_TITLE = "CUSTOMISATION_STICKER_CHOICE";
-    public const string REWARD_LIVERY_TITLE = "CUSTOMISATION_LIVERY_CHOICE", REWARD_HELMET_TITLE = "CUSTOMISATION_HELMET_CHOICE";
+    public const string LABEL_NEXT = "COMMON_NEXT";
+    public const string LABEL_BACK_TO_SHOP = "COMMON_OK";
+    public const string CUSTOMIZATION_REWARD_TITLE_PREFIX = "CUSTOMISATION_";
+    public const string REWARD_CAR_TITLE = "CUSTOMISATION_CAR_CHOICE";
+    public const string REWARD_STICKER_TITLE = "CUSTOMISATION_STICKER_CHOICE";
+    public const string REWARD_LIVERY_TITLE = "CUSTOMISATION_LIVERY_CHOICE";
+    public const string REWARD_HELMET_TITLE = "CUSTOMISATION_HELMET_CHOICE";
 
     [Authored] internal PackRewardFeedback _packRewardFeedback = null!;
     [Authored] internal SpecialRewardFeedback _specialRewardFeedback = null!;
@@ -23,14 +27,17 @@ public sealed class KivoRewardFeedbackManager : Singleton<KivoRewardFeedbackMana
 
     /// <summary>Contains the close button and the equip button. It's moved to the panel that is shown.</summary>
     [Authored] internal UiRect _buttons = null!;
-    [Authored] internal Button _closeClicker = null!, _equipClicker = null!;
+    [Authored] internal Button _closeClicker = null!;
+    [Authored] internal Button _equipClicker = null!;
     [Authored] internal LocalizedRichText _closeLabel = null!;
 
     /// <summary>Covers the screen while a caller waits for the services.</summary>
     [Authored] internal SceneObject _inputBlocker = null!;
 
     private readonly Queue<Action> _sequences = [];
-    private bool _isShowing, _allowEquipDisplay = true, _isEquipButtonDisplayed = true;
+    private bool _isShowing;
+    private bool _allowEquipDisplay = true;
+    private bool _isEquipButtonDisplayed = true;
     private Action? _closeCallback;
 
     private bool _wasRevealed;
@@ -57,7 +64,8 @@ public sealed class KivoRewardFeedbackManager : Singleton<KivoRewardFeedbackMana
     /// <param name="displayEquipButton">Whether a pack may have a button that opens the page with the player's parts.</param>
     public void DisplayAllRewards(Action? callback, bool displayEquipButton) => Begin(() =>
     {
-        (_allowEquipDisplay, _closeCallback) = (displayEquipButton, callback);
+        _allowEquipDisplay = displayEquipButton;
+        _closeCallback = callback;
         DisplayNext();
     });
 

@@ -7,13 +7,16 @@ namespace Zorvik.Kivo.UI;
 public sealed class PackPartNumberFeedback
 {
     [Authored] internal SceneObject _container = null!;
-    [Authored] internal Label _totalLabel = null!, _currentLabel = null!;
+    [Authored] internal Label _totalLabel = null!;
+    [Authored] internal Label _currentLabel = null!;
 
     /// <summary>Played whenever the number changes.</summary>
     [Authored(Optional = true)] internal ClipPlayer? _currentAnimation;
-    [Authored] internal EngineEvent _OnOpen = new(), _OnClose = new();
+    [Authored] internal EngineEvent _OnOpen = new();
+    [Authored] internal EngineEvent _OnClose = new();
 
-    private int _total, _current;
+    private int _total;
+    private int _current;
 
     public int Total
     {

@@ -9,7 +9,8 @@ namespace Zorvik.Kivo.UI;
 // When VIP players win an epic or legendary part, they choose between two parts. Until then, the pack contains a placeholder card.
 public sealed partial class PackRewardFeedback
 {
-    [Authored] internal int EPIC_PART_DEFAULT_UID = 32263, LEGENDARY_PART_DEFAULT_UID = 65666;
+    [Authored] internal int EPIC_PART_DEFAULT_UID = 32263;
+    [Authored] internal int LEGENDARY_PART_DEFAULT_UID = 65666;
     [Authored] internal PartChoiceUI _partChoiceUI = null!;
 
     private readonly List<VIPPartsChoice> _vipPartsChoice = [];
@@ -68,7 +69,8 @@ public sealed partial class PackRewardFeedback
         // The menu may have been closed.
         if (this == null || _step != Step.Choosing) return;
         _vipPartsChoice.Remove(choice);
-        (_step, _allowTopCardClick) = (Step.Revealing, _currentCard > 0);
+        _step = Step.Revealing;
+        _allowTopCardClick = _currentCard > 0;
         SetCurrentSelectable(_clickZone.SceneObject);
         if (success)
         {

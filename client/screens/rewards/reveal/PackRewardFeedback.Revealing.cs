@@ -19,14 +19,22 @@ public sealed partial class PackRewardFeedback
     [Authored] internal Label _sameCardsNumberIndicator = null!;
     [Authored] internal SceneObject _infosFeedback = null!;
 
-    [Authored] internal Label _regularParts = null!, _rareParts = null!, _epicParts = null!, _legendaryParts = null!;
+    [Authored] internal Label _regularParts = null!;
+    [Authored] internal Label _rareParts = null!;
+    [Authored] internal Label _epicParts = null!;
+    [Authored] internal Label _legendaryParts = null!;
     [Authored] internal LocalizedRichText _total = null!;
 
-    /// <summary>The lines of the summary. At the end of its animation, each line shows the next line.</summary>
-    [Authored] internal SceneObject _regularSumDisplay = null!, _rareSumDisplay = null!, _epicSumDisplay = null!, _legendarySumDisplay = null!, _totalSumDisplay = null!;
+    // The lines of the summary. At the end of its animation, each line shows the next line.
+    [Authored] internal SceneObject _regularSumDisplay = null!;
+    [Authored] internal SceneObject _rareSumDisplay = null!;
+    [Authored] internal SceneObject _epicSumDisplay = null!;
+    [Authored] internal SceneObject _legendarySumDisplay = null!;
+    [Authored] internal SceneObject _totalSumDisplay = null!;
 
     private int _revealedCount;
-    private bool _allowTopCardClick, _autoDefiling;
+    private bool _allowTopCardClick;
+    private bool _autoDefiling;
 
     // Indexed by rarity, followed by the total.
     private SceneObject[] Lines => [_regularSumDisplay, _rareSumDisplay, _epicSumDisplay, _legendarySumDisplay, _totalSumDisplay];
@@ -87,7 +95,8 @@ public sealed partial class PackRewardFeedback
     {
         PerformancePartDescription part = _partsEarned[index];
         // Identical parts are next to each other.
-        int left = 0, number = 1;
+        int left = 0;
+        int number = 1;
         while (index - left > 0 && _partsEarned[index - left - 1].UniqueID == part.UniqueID) left++;
         while (index + number < _partsEarned.Count && _partsEarned[index + number].UniqueID == part.UniqueID) number++;
         if (left == 0 && FlipsAutomatically(part.Rarity)) _sameCardsNumberIndicator.Text = $"x{number.ToString(CultureInfo.InvariantCulture)}";

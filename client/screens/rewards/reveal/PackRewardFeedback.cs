@@ -11,10 +11,12 @@ namespace Zorvik.Kivo.UI;
 /// <summary>Shows parts as a pack of cards. The player opens the pack, turns one card after the other and then sees a summary.</summary>
 public sealed partial class PackRewardFeedback : IRewardFeedback
 {
-    public const int NB_CARDS_DISPLAYED_IN_STACK_HIGH = 15, NB_CARDS_DISPLAYED_IN_STACK_POOR = 5;
+    public const int NB_CARDS_DISPLAYED_IN_STACK_HIGH = 15;
+    public const int NB_CARDS_DISPLAYED_IN_STACK_POOR = 5;
 
-    /// <summary>If a pack has at least this many cards, repeated regular or rare parts are turned automatically.</summary>
-    public const int NB_CARDS_MIN_TO_SKIP_REGULAR = 20, NB_CARDS_MIN_TO_SKIP_RARE = 100;
+    // If a pack has at least this many cards, repeated regular or rare parts are turned automatically.
+    public const int NB_CARDS_MIN_TO_SKIP_REGULAR = 20;
+    public const int NB_CARDS_MIN_TO_SKIP_RARE = 100;
 
     /// <summary>In degrees.</summary>
     private const float MaxTilt = 3f;
@@ -38,10 +40,15 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
     [Authored] internal Button _clickZone = null!;
     [Authored(Optional = true)] internal SceneObject? _openHint;
     [Authored] internal RewardCard _partDisplayerTemplate = null!;
-    [Authored] internal PackPartNumberFeedback _packNumberFeedback = new(), _revealNumberFeedback = new();
+    [Authored] internal PackPartNumberFeedback _packNumberFeedback = new();
+    [Authored] internal PackPartNumberFeedback _revealNumberFeedback = new();
 
-    /// <summary>Positions of the cards: at the start, in the open pack, after they are turned, and when they are moved away at the end.</summary>
-    [Authored] internal Transform _cardsStartPos = null!, _cardsPackOpenPos = null!, _cardFlipGoal = null!, _cardStoreGoal = null!;
+    // Positions of the cards: at the start, in the open pack, after they are turned, and when they are moved away at the end.
+    [Authored] internal Transform _cardsStartPos = null!;
+    [Authored] internal Transform _cardsPackOpenPos = null!;
+    [Authored] internal Transform _cardFlipGoal = null!;
+    [Authored] internal Transform _cardStoreGoal = null!;
+
     [Authored] internal TranslationAnimation _cardsPackPos = null!;
 
     /// <summary>Contains the turned cards and moves them away at the end.</summary>
@@ -51,15 +58,29 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
     [Authored] internal Transform _rootContainer = null!;
 
     // In seconds. The first one is for all cards together.
-    [Authored] internal float _fillTime = 1f, _timeToReachPack = 1f, _timeToPackOpen = 1f, _timeToReveal = 1f, _timeToStore = 1f;
-    [Authored] internal AnimationCurve _curveToPack = LinearCurve, _curveToOpenPack = LinearCurve, _curveToReveal = LinearCurve, _curveToStore = LinearCurve;
-    [Authored(Optional = true)] internal SoundClip? _soundToPack, _soundToOpenPack, _soundToReveal, _soundToStore;
+    [Authored] internal float _fillTime = 1f;
+    [Authored] internal float _timeToReachPack = 1f;
+    [Authored] internal float _timeToPackOpen = 1f;
+    [Authored] internal float _timeToReveal = 1f;
+    [Authored] internal float _timeToStore = 1f;
 
-    /// <summary>Parts of the current and the next pack. When a pack is shown, it is sorted so that the rarest parts are turned last.</summary>
-    private readonly List<PerformancePartDescription> _partsEarned = [], _nextParts = [];
+    [Authored] internal AnimationCurve _curveToPack = LinearCurve;
+    [Authored] internal AnimationCurve _curveToOpenPack = LinearCurve;
+    [Authored] internal AnimationCurve _curveToReveal = LinearCurve;
+    [Authored] internal AnimationCurve _curveToStore = LinearCurve;
+    [Authored(Optional = true)] internal SoundClip? _soundToPack;
+    [Authored(Optional = true)] internal SoundClip? _soundToOpenPack;
+    [Authored(Optional = true)] internal SoundClip? _soundToReveal;
+    [Authored(Optional = true)] internal SoundClip? _soundToStore;
+
+    // Parts of the current and the next pack. When a pack is shown, it is sorted so that the rarest parts are turned last.
+    private readonly List<PerformancePartDescription> _partsEarned = [];
+    private readonly List<PerformancePartDescription> _nextParts = [];
 
     // From bottom to top.
-    private readonly List<RewardCard> _packCards = [], _revealedCards = [];
+    private readonly List<RewardCard> _packCards = [];
+    private readonly List<RewardCard> _revealedCards = [];
+
     private readonly Stack<RewardCard> _cardPool = [];
 
     private Step _step;
@@ -172,7 +193,8 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
 
     private void EndPack()
     {
-        (_step, _opensInventory) = (Step.Closed, false);
+        _step = Step.Closed;
+        _opensInventory = false;
         _partsEarned.Clear();
         _partsEarned.AddRange(_nextParts);
         _nextParts.Clear();
@@ -187,7 +209,10 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
         _maxCardsToDisplay = isPoor || !GraphicsQualityManager.HasInstance ? NB_CARDS_DISPLAYED_IN_STACK_POOR : NB_CARDS_DISPLAYED_IN_STACK_HIGH;
         if (isPoor) _randomizeOffset = false;
         _partsEarned.Sort(static (a, b) => a.Rarity != b.Rarity ? b.Rarity.CompareTo(a.Rarity) : b.UniqueID.CompareTo(a.UniqueID));
-        (_step, _currentCard, _revealedCount, _autoDefiling) = (Step.Filling, _partsEarned.Count, 0, false);
+        _step = Step.Filling;
+        _currentCard = _partsEarned.Count;
+        _revealedCount = 0;
+        _autoDefiling = false;
         _sameCardsNumberIndicator.Text = "";
         _clickZone.SceneObject.SetActive(true);
         _openHint?.SetActive(true);
@@ -226,10 +251,15 @@ public sealed partial class PackRewardFeedback : IRewardFeedback
             counter.Open();
             counter.Total = _currentCard;
         }
-        (_packNumberFeedback.Current, _revealNumberFeedback.Current) = (_currentCard, 0);
+        _packNumberFeedback.Current = _currentCard;
+        _revealNumberFeedback.Current = 0;
     }
 
-    private void OnPackOpened() => (_step, _allowTopCardClick) = (Step.Revealing, true);
+    private void OnPackOpened()
+    {
+        _step = Step.Revealing;
+        _allowTopCardClick = true;
+    }
 
     /// <summary>Adds the object of the next card below the visible ones.</summary>
     private void AddCardBelow()

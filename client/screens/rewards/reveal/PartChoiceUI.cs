@@ -9,16 +9,19 @@ namespace Zorvik.Kivo.UI;
 public sealed class PartChoiceUI : Component
 {
     [Authored] internal SceneObject _root = null!;
-    [Authored] internal RnDPartOverview _part1UI = null!, _part2UI = null!;
+    [Authored] internal RnDPartOverview _part1UI = null!;
+    [Authored] internal RnDPartOverview _part2UI = null!;
     [Authored] internal LocalizedRichText _choiceText = null!;
 
-    private PerformancePartDescription? _choice1Part, _choice2Part;
+    private PerformancePartDescription? _choice1Part;
+    private PerformancePartDescription? _choice2Part;
     private Action<PerformancePartDescription>? _cardChoiceCallback;
 
     public void Init(int part1UID, int part2UID, Action<PerformancePartDescription> callback)
     {
         _cardChoiceCallback = callback;
-        (_choice1Part, _choice2Part) = (RnDHelpers.FindPartDesc(part1UID), RnDHelpers.FindPartDesc(part2UID));
+        _choice1Part = RnDHelpers.FindPartDesc(part1UID);
+        _choice2Part = RnDHelpers.FindPartDesc(part2UID);
         if (_choice1Part is { } first) _choiceText.AddReplacementString("%%rarity%%", RnDHelpers.GetRarityLocalization(first.Rarity));
         Show(_part1UI, _choice1Part);
         Show(_part2UI, _choice2Part);

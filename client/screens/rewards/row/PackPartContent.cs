@@ -16,7 +16,8 @@ public sealed class PackPartContent : RnDUIComponent
     {
         foreach (SceneObject card in _cardsGo) card.SetActive(false);
         int[] counts = [regularCount, rareCount, epicCount, legendaryCount];
-        int places = Math.Min(_cardsGo.Length, Math.Min(_cardsBackground.Length, _cardsText.Length)), used = 0;
+        int places = Math.Min(_cardsGo.Length, Math.Min(_cardsBackground.Length, _cardsText.Length));
+        int used = 0;
         for (int rarity = 0; rarity < counts.Length && used < places; rarity++)
         {
             if (counts[rarity] <= 0) continue;

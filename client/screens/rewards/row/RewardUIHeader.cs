@@ -8,7 +8,9 @@ namespace Zorvik.Kivo.UI;
 /// <summary>The header of a row of rewards: title, remaining time, and the pass that multiplies the rewards.</summary>
 public class RewardUIHeader : Component
 {
-    [Authored(Optional = true)] internal Label? _rewardHeaderTitleText, _rewardHeaderSubtitleText, _rewardHeaderChronoText;
+    [Authored(Optional = true)] internal Label? _rewardHeaderTitleText;
+    [Authored(Optional = true)] internal Label? _rewardHeaderSubtitleText;
+    [Authored(Optional = true)] internal Label? _rewardHeaderChronoText;
     [Authored(Optional = true)] internal Image? _backgroundImage;
     [Authored(Optional = true)] internal Button? _eventPassButton;
     [Authored(Optional = true)] internal LocalizedRichText? _eventPassButtonFactorPassValue;
@@ -23,7 +25,8 @@ public class RewardUIHeader : Component
     {
         if (_rewardHeaderTitleText != null) _rewardHeaderTitleText.Text = titleText;
         if (_rewardHeaderSubtitleText != null) _rewardHeaderSubtitleText.Text = subtitleText;
-        (_endCountdownValue, _shownSeconds) = (startCountdownValue, -1);
+        _endCountdownValue = startCountdownValue;
+        _shownSeconds = -1;
         if (useEventPass) _eventPassButtonFactorPassValue?.AddReplacementString("%%passfactor%%", $"x{rewardFactorPass.ToString("0", CultureInfo.InvariantCulture)}");
         _eventPassButton?.SceneObject.SetActive(useEventPass && !ownEventPass);
         ShowTime();

@@ -3,7 +3,8 @@ namespace Zorvik.Kivo.UI;
 // Gives a new item its default layout. The game doesn't call these methods.
 public sealed partial class RewardUIItem
 {
-    private const string IconName = "RewardIcon", TextsName = "TextsRoot";
+    private const string IconName = "RewardIcon";
+    private const string TextsName = "TextsRoot";
 
     /// <summary>Whether the icon has a custom position.</summary>
     [Authored] internal bool _rewardIconOverridden;
@@ -16,8 +17,11 @@ public sealed partial class RewardUIItem
         var root = new SceneObject(TextsName).AddComponent<UiRect>();
         root.SetParent(Transform, keepWorldPlace: false);
         root.SetAsFirstSibling();
-        (root.AnchorMin, root.AnchorMax, root.Pivot) = (Vector2.Zero, new Vector2(1f, 0f), new Vector2(1f, 0f));
-        (root.AnchoredPosition, root.SizeDelta) = (new Vector2(0f, 320f), new Vector2(-100f, 180f));
+        root.AnchorMin = Vector2.Zero;
+        root.AnchorMax = new Vector2(1f, 0f);
+        root.Pivot = new Vector2(1f, 0f);
+        root.AnchoredPosition = new Vector2(0f, 320f);
+        root.SizeDelta = new Vector2(-100f, 180f);
         _textsRectTransform = root;
     }
 
@@ -42,7 +46,10 @@ public sealed partial class RewardUIItem
         }
         if (_rewardIcon == null) return;
         UiRect place = _rewardIcon.UiRect;
-        (place.AnchorMin, place.AnchorMax, place.Pivot) = (Vector2.Zero, new Vector2(1f, 0f), new Vector2(0.5f, 0f));
-        (place.AnchoredPosition, place.SizeDelta) = (new Vector2(0f, 33f), new Vector2(0f, 275f));
+        place.AnchorMin = Vector2.Zero;
+        place.AnchorMax = new Vector2(1f, 0f);
+        place.Pivot = new Vector2(0.5f, 0f);
+        place.AnchoredPosition = new Vector2(0f, 33f);
+        place.SizeDelta = new Vector2(0f, 275f);
     }
 }

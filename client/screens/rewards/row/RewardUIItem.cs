@@ -9,8 +9,10 @@ public sealed partial class RewardUIItem : Component
     [Authored] internal RewardUIType _rewardUIType;
     [Authored(Optional = true)] internal Label? _rewardTitle;
 
-    /// <summary>The icon represents the type, the image the specific item.</summary>
-    [Authored(Optional = true)] internal Image? _rewardIcon, _rewardImage, _backgroundImage;
+    // The icon represents the type, the image the specific item.
+    [Authored(Optional = true)] internal Image? _rewardIcon;
+    [Authored(Optional = true)] internal Image? _rewardImage;
+    [Authored(Optional = true)] internal Image? _backgroundImage;
 
     /// <summary>Shown if the player has the pass that multiplies the reward.</summary>
     [Authored(Optional = true)] internal SceneObject? _eventPassStamp;
@@ -44,14 +46,16 @@ public sealed partial class RewardUIItem : Component
     /// <summary>Hides the image and cancels its loading.</summary>
     public void HideImage()
     {
-        (_lastResourcePath, _loadingCallback) = (null, null);
+        _lastResourcePath = null;
+        _loadingCallback = null;
         if (_rewardImage != null) _rewardImage.Enabled = false;
     }
 
     /// <param name="loadingCallback">Called when the image has been loaded, unless another image has been requested since.</param>
     public void LoadImage(string? path, Action<RewardUIItem>? loadingCallback)
     {
-        (_lastResourcePath, _loadingCallback) = (path, loadingCallback);
+        _lastResourcePath = path;
+        _loadingCallback = loadingCallback;
         if (path is not null) SpriteLoaderHelper.LoadAsyncSprite(path, sprite => OnLoaded(path, sprite), PriorityLoad.High);
     }
 
@@ -72,11 +76,19 @@ public sealed partial class RewardUIItem : Component
         layout.PreferredSize = new Vector2(width >= 0f ? width : layout.PreferredSize.X, height >= 0f ? height : layout.PreferredSize.Y);
     }
 
-    protected override void OnDestroy() => (_lastResourcePath, _loadingCallback) = (null, null);
+    protected override void OnDestroy()
+    {
+        _lastResourcePath = null;
+        _loadingCallback = null;
+    }
 
     private static void Show(Image? image, Sprite sprite)
     {
-        if (image != null) (image.Sprite, image.Enabled) = (sprite, true);
+        if (image != null)
+        {
+            image.Sprite = sprite;
+            image.Enabled = true;
+        }
     }
 
     private void OnLoaded(string path, Sprite sprite)

@@ -43,9 +43,12 @@ public sealed class RewardUIList : Component
         List<string>? helmets, List<string>? liveries, List<string>? cars, List<string>? physicals)
     {
         FindItems();
-        int rare = Scale(cardPack?.GuaranteedRareParts), epic = Scale(cardPack?.GuaranteedEpicParts), legendary = Scale(cardPack?.GuaranteedLegendaryParts);
+        int rare = Scale(cardPack?.GuaranteedRareParts);
+        int epic = Scale(cardPack?.GuaranteedEpicParts);
+        int legendary = Scale(cardPack?.GuaranteedLegendaryParts);
         int regular = Scale(cardPack?.GuaranteedRegularParts);
-        (resources, credits) = (Scale(resources), Scale(credits));
+        resources = Scale(resources);
+        credits = Scale(credits);
         foreach ((RewardUIType type, int quantity) in (ReadOnlySpan<(RewardUIType, int)>)
             [(ResourcePoint, resources), (RandomParts, rare + epic + legendary + regular is > 0 and var sure ? sure : Scale(cardPack?.MaxPartCount)), (CommonParts, regular), (GuaranteedRareParts, rare),
                 (GuaranteedEpicParts, epic), (GuaranteedLegendaryParts, legendary), (KivoCredits, credits)])

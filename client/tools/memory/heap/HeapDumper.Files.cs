@@ -4,7 +4,9 @@ using Zorvik.MemoryProfiler;
 // Writes the references to XML files.
 public static partial class HeapDumper
 {
-    private const string FilePattern = "HeapDumper_{0}.xml", Root = "HeapDumper", EndMark = "</";
+    private const string FilePattern = "HeapDumper_{0}.xml";
+    private const string Root = "HeapDumper";
+    private const string EndMark = "</";
 
     /// <summary>Maximum length of the reference chains to follow. Without a limit, a file can become huge.</summary>
     public static int MaxLevels { get; set; } = int.MaxValue;
@@ -56,7 +58,8 @@ public static partial class HeapDumper
             if (!visited.Add(new InstanceField(holder, field))) return;
             // Skip parents whose field is null by now. Static fields are recorded without a value and are also skipped.
             if (field.Length > 0 && (value is null || (Tools.GetField(holder.GetType(), field) is { } own && own.GetValue(holder) is null))) return;
-            string element = XmlFormater.FormatXmlName(holder.GetType().ToString()), name = FormatName(Tools.GetText(holder));
+            string element = XmlFormater.FormatXmlName(holder.GetType().ToString());
+            string name = FormatName(Tools.GetText(holder));
             Indent(open.Count);
             writer.Write($"<{element}");
             if (name != element && IsValidName(name)) Tell("name", name);

@@ -166,7 +166,8 @@ public static partial class HeapDumper
         /// </param>
         internal Snapshot(object instance, Parents parents, Dictionary<object, WeakReference> references)
         {
-            (Value, Name) = (Find(instance), parents.Name);
+            Value = Find(instance);
+            Name = parents.Name;
             for (int i = 0; i < parents.Instances.Count; i++)
             {
                 Parents.Add(Find(parents.Instances[i]));

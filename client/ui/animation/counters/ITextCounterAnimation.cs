@@ -8,9 +8,12 @@ public abstract class ITextCounterAnimation : Component
     /// <summary>The amount of the next animation.</summary>
     private protected float _amount;
 
-    private bool _isStarted, _isFinished, _isPaused;
+    private bool _isStarted;
+    private bool _isFinished;
+    private bool _isPaused;
     private Tween? _pulse;
-    private Listeners<Action> _lastIncrementLeavedEvent, _animationFinishedEvent;
+    private Listeners<Action> _lastIncrementLeavedEvent;
+    private Listeners<Action> _animationFinishedEvent;
 
     public event Action LastIncrementLeavedEvent
     {
@@ -53,7 +56,8 @@ public abstract class ITextCounterAnimation : Component
     public virtual void StartAnimation()
     {
         if (_isStarted) SkipAnimation();
-        (_isStarted, _isFinished) = (true, false);
+        _isStarted = true;
+        _isFinished = false;
         _animationsPlaying.Add(this);
     }
 
@@ -63,7 +67,8 @@ public abstract class ITextCounterAnimation : Component
 
     protected virtual void AnimationFinished()
     {
-        (_isStarted, _isFinished) = (false, true);
+        _isStarted = false;
+        _isFinished = true;
         _animationsPlaying.Remove(this);
         _animationFinishedEvent.Alive?.Invoke();
     }

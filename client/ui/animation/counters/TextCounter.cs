@@ -128,11 +128,17 @@ public sealed class TextCounter : Component, ICounter
         if (_targetValue != _value) SetImmediately(_targetValue);
     }
 
-    protected override void OnDestroy() => (_textLabel, _sfxOnIncrement) = (null, null);
+    protected override void OnDestroy()
+    {
+        _textLabel = null;
+        _sfxOnIncrement = null;
+    }
 
     private void SetImmediately(float value)
     {
-        (_value, _targetValue, _isInitialized) = (value, value, true);
+        _value = value;
+        _targetValue = value;
+        _isInitialized = true;
         Refresh();
     }
 
@@ -145,13 +151,16 @@ public sealed class TextCounter : Component, ICounter
             _value = _targetValue = target;
             return;
         }
-        (_value, _targetValue) = (_targetValue, target);
+        _value = _targetValue;
+        _targetValue = target;
         StartRoutine(Count(duration));
     }
 
     private IEnumerator Count(float duration)
     {
-        float start = _value, last = float.MinValue, secondsToSound = 0f;
+        float start = _value;
+        float last = float.MinValue;
+        float secondsToSound = 0f;
         bool isSoundDue = true;
         for (float time = 0f; time < duration; time += Clock.FrameTime)
         {
@@ -164,7 +173,8 @@ public sealed class TextCounter : Component, ICounter
                 if ((isSoundDue || !_intIncrementRound) && secondsToSound <= 0f)
                 {
                     UISoundManager.TryGetInstance?.PlayUISound(clip);
-                    (isSoundDue, secondsToSound) = (false, clip.Length);
+                    isSoundDue = false;
+                    secondsToSound = clip.Length;
                 }
             }
             if (_value != last) Refresh();

@@ -16,8 +16,13 @@ public static class TextCounterAnimationTools
         rect.LocalPosition = Vector3.Zero;
         var text = rect.SceneObject.AddComponent<Label>();
         if (targetCounter.TextLabel is { } label)
-            (text.Alignment, text.Font, text.FontSize) = (label.Alignment, label.Font, fontSize > 0f ? fontSize : label.FontSize);
-        (text.Overflow, text.Wraps) = (TextOverflow.Overflow, false);
+        {
+            text.Alignment = label.Alignment;
+            text.Font = label.Font;
+            text.FontSize = fontSize > 0f ? fontSize : label.FontSize;
+        }
+        text.Overflow = TextOverflow.Overflow;
+        text.Wraps = false;
         text.Text = onlyIcon ? targetCounter.UnitAsString
             : targetCounter.FormatValue(value.ToString(CultureInfo.CurrentCulture), monospace: 0f);
         return text;

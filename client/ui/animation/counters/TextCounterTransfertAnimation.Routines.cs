@@ -32,7 +32,8 @@ public sealed partial class TextCounterTransfertAnimation
             Label text = TextCounterAnimationTools.CreateSubValue(_startCounter, quantity, 0f, _alternateStart, _useOnlyIcon);
             text.SetAlpha(0f);
             var increment = text.SceneObject.AddComponent<Increment>();
-            (increment._value, increment._richText) = (quantity, text);
+            increment._value = quantity;
+            increment._richText = text;
             _increments.Add(increment);
             StartRoutine(TranslateSubValue(increment));
             for (float time = 0f; time < _translationInterval; time += Clock.FrameTime) yield return null;

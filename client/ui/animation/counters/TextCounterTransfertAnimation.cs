@@ -14,10 +14,13 @@ public sealed partial class TextCounterTransfertAnimation : ITextCounterAnimatio
         FixedTime = 1,
     }
 
-    [Authored(Optional = true)] internal TextCounter? _startCounter, _endCounter;
+    [Authored(Optional = true)] internal TextCounter? _startCounter;
+    [Authored(Optional = true)] internal TextCounter? _endCounter;
 
     // Positions that are used instead of those of the counters.
-    [Authored(Optional = true)] internal UITarget? _alternateStart, _alternateEnd;
+    [Authored(Optional = true)] internal UITarget? _alternateStart;
+    [Authored(Optional = true)] internal UITarget? _alternateEnd;
+
     [Authored(Optional = true)] internal XPGauge? _endGauge;
     [Authored] internal Ease _translationEaseType = Ease.InExpo;
 
@@ -33,7 +36,8 @@ public sealed partial class TextCounterTransfertAnimation : ITextCounterAnimatio
 
     /// <summary>0 uses the size of the target counter.</summary>
     [Authored] internal float _textSizeOnArrival;
-    [Authored(Optional = true)] internal SoundClip? _sfxOnDeparture, _sfxOnArrival;
+    [Authored(Optional = true)] internal SoundClip? _sfxOnDeparture;
+    [Authored(Optional = true)] internal SoundClip? _sfxOnArrival;
     [Authored] internal bool _useOnlyIcon;
     [Authored] internal Mode _mode;
     [Authored] internal float _overallDuration = 1.5f;
@@ -106,7 +110,8 @@ public sealed partial class TextCounterTransfertAnimation : ITextCounterAnimatio
             _translationDuration = 2f * _translationInterval;
         }
         // Use the target value, as the counter may still be counting.
-        (_startValue, _endCounterUpdateStarted) = (_startCounter.TargetValue, false);
+        _startValue = _startCounter.TargetValue;
+        _endCounterUpdateStarted = false;
         StartRoutine(TransfertRoutine());
     }
 
@@ -117,7 +122,11 @@ public sealed partial class TextCounterTransfertAnimation : ITextCounterAnimatio
         foreach (Increment increment in _increments)
             if (increment != null) Destroy(increment.SceneObject);
         _increments.Clear();
-        if (!IsStarted) (_startValue, _endCounterUpdateStarted) = (_startCounter != null ? _startCounter.TargetValue : 0f, false);
+        if (!IsStarted)
+        {
+            _startValue = _startCounter != null ? _startCounter.TargetValue : 0f;
+            _endCounterUpdateStarted = false;
+        }
 
         float missing = _endCounterUpdateStarted ? 0f : _startValue;
         _endCounterUpdateStarted = true;
@@ -132,7 +141,10 @@ public sealed partial class TextCounterTransfertAnimation : ITextCounterAnimatio
     public void Reset()
     {
         if (IsStarted) SkipAnimation();
-        (_end, _endCounter, _endGauge, _header) = (null, null, null, null);
+        _end = null;
+        _endCounter = null;
+        _endGauge = null;
+        _header = null;
     }
 
     private void AddValueToEndOverTime(float value, float duration)

@@ -16,7 +16,8 @@ public sealed partial class AnimationGenerator
         }
         if (description.Find(GeneratedAnimationProperty.LocalRotation) is { } turn)
         {
-            Vector3 start = Transform.LocalEulerAngles, end = turn.EndValue;
+            Vector3 start = Transform.LocalEulerAngles;
+            Vector3 end = turn.EndValue;
             if (turn.UseDeltaAngle)
                 end = start + new Vector3(Maths.DeltaAngle(start.X, end.X), Maths.DeltaAngle(start.Y, end.Y), Maths.DeltaAngle(start.Z, end.Z));
             clip.SetCurves("", Animated.LocalEulerAngles, Make(1, start.X, end.X, turn.AffectX), Make(1, start.Y, end.Y, turn.AffectY),
@@ -30,7 +31,8 @@ public sealed partial class AnimationGenerator
         }
         if (description.Find(GeneratedAnimationProperty.Color) is { } color && _graphic is { } graphic)
         {
-            (Color start, Color end) = (graphic.Color, color.EndColor);
+            Color start = graphic.Color;
+            Color end = color.EndColor;
             clip.SetCurves("", Animated.Color, Make(3, start.R, end.R, true), Make(3, start.G, end.G, true),
                 Make(3, start.B, end.B, true), Make(3, start.A, end.A, true));
         }
@@ -52,7 +54,8 @@ public sealed partial class AnimationGenerator
         ReadOnlySpan<Keyframe> shape = settings.Curve == CurveType.CUSTOM && settings.CustomCurve is { } custom ? custom.Keys
             : GeneratedAnimationCurveTools.GetAnimationTypesFrameKeys(settings.Curve);
         // With ping-pong, both directions share the duration.
-        float seconds = settings.AnimationDuration * (settings.PingPong ? 0.5f : 1f), change = end - start;
+        float seconds = settings.AnimationDuration * (settings.PingPong ? 0.5f : 1f);
+        float change = end - start;
         float slope = seconds > 0f ? change / seconds : 0f;
         var curve = new AnimationCurve();
         foreach (Keyframe key in shape)

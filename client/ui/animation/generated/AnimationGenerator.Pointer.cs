@@ -7,7 +7,9 @@ public sealed partial class AnimationGenerator : IPointerDownHandler, IPointerUp
     public const float NOT_INTERACTABLE_V_VALUE = 0.64f;
 
     private readonly Dictionary<Graphic, (Color Own, Color Dimmed)> _dimmed = [];
-    private bool _pointerDown, _pointerDragged, _interactable = true;
+    private bool _pointerDown;
+    private bool _pointerDragged;
+    private bool _interactable = true;
     private Vector2 _pointerStartPosition;
     private PointerEventData? _pointer;
 
@@ -25,14 +27,18 @@ public sealed partial class AnimationGenerator : IPointerDownHandler, IPointerUp
 
     public void OnPointerDown(PointerEventData data)
     {
-        (_pointerDown, _pointerDragged, _pointerStartPosition, _pointer) = (true, false, data.Position, data);
+        _pointerDown = true;
+        _pointerDragged = false;
+        _pointerStartPosition = data.Position;
+        _pointer = data;
         UiEvents.ExecuteUpwards(Transform.Parent?.SceneObject, data, UiEvents.PointerDown);
     }
 
     public void OnPointerUp(PointerEventData data)
     {
         FollowPointer();
-        (_pointerDown, _pointer) = (false, null);
+        _pointerDown = false;
+        _pointer = null;
         UiEvents.ExecuteUpwards(Transform.Parent?.SceneObject, data, UiEvents.PointerUp);
     }
 

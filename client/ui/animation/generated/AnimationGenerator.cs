@@ -12,7 +12,8 @@ public sealed partial class AnimationGenerator : Component
     private Graphic? _graphic;
     private Image? _image;
     private Label? _textLabel;
-    private bool _playingAnimation, _started;
+    private bool _playingAnimation;
+    private bool _started;
 
     public List<GeneratedAnimation> GeneratedAnimations => _generatedAnimations;
 
@@ -76,14 +77,20 @@ public sealed partial class AnimationGenerator : Component
     {
         foreach (GeneratedAnimation description in _generatedAnimations) description.Delete();
         _generatedAnimations.Clear();
-        (_rectTransform, _animation, _graphic, _image, _textLabel) = (null, null, null, null, null);
+        _rectTransform = null;
+        _animation = null;
+        _graphic = null;
+        _image = null;
+        _textLabel = null;
     }
 
     private void FindParts()
     {
         _rectTransform = GetComponent<UiRect>();
         _animation = GetComponent<ClipPlayer>();
-        (_graphic, _image, _textLabel) = (GetComponent<Graphic>(), GetComponent<Image>(), GetComponent<Label>());
+        _graphic = GetComponent<Graphic>();
+        _image = GetComponent<Image>();
+        _textLabel = GetComponent<Label>();
     }
 
     private void Execute(GeneratedAnimationTrigger trigger, bool playBackwards)

@@ -46,9 +46,13 @@ public sealed class AnimatedProperty
     [Authored(Optional = true)] internal AnimationCurve? _customCurve;
 
     // In seconds.
-    [Authored] internal float _animationDelay, _animationDuration;
+    [Authored] internal float _animationDelay;
+    [Authored] internal float _animationDuration;
+
     [Authored] internal Vector3 _endValue;
-    [Authored] internal bool _affectX = true, _affectY = true, _affectZ = true;
+    [Authored] internal bool _affectX = true;
+    [Authored] internal bool _affectY = true;
+    [Authored] internal bool _affectZ = true;
 
     /// <summary>Whether to play from the end value to the current one.</summary>
     [Authored] internal bool _revert;
@@ -76,7 +80,11 @@ public sealed class AnimatedProperty
     public Color EndColor => _endColor;
     public Sprite? EndSprite => _endSprite;
 
-    public void Delete() => (_customCurve, _endSprite) = (null, null);
+    public void Delete()
+    {
+        _customCurve = null;
+        _endSprite = null;
+    }
 }
 
 /// <summary>A small animation of an element with its trigger.</summary>
@@ -139,6 +147,8 @@ public sealed class GeneratedAnimation
         foreach (AnimatedProperty? property in _animatedProperties) property?.Delete();
         Array.Clear(_animatedProperties);
         Array.Clear(_objectsToToggle);
-        (_startSprite, _event, _clip) = (null, null, null);
+        _startSprite = null;
+        _event = null;
+        _clip = null;
     }
 }

@@ -3,8 +3,11 @@ namespace Zorvik.Vehicle;
 /// <summary>Measures how much tyres slide, for particles and vibrations: 0 is full grip, 1 is smoking tyres.</summary>
 internal static class TyreSlide
 {
-    /// <summary>Slip angles in degrees and slip ratios. Sliding counts as 0 at the minimum and as 1 at the maximum.</summary>
-    private const float MinAngle = 5f, MaxAngle = 18f, MinSlip = 0.14f, MaxSlip = 0.7f;
+    // Slip angles in degrees and slip ratios. Sliding counts as 0 at the minimum and as 1 at the maximum.
+    private const float MinAngle = 5f;
+    private const float MaxAngle = 18f;
+    private const float MinSlip = 0.14f;
+    private const float MaxSlip = 0.7f;
 
     /// <summary>Speed in m/s below which tyres don't count as sliding.</summary>
     private const float MinSpeed = 2.5f;

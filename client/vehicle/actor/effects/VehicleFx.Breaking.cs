@@ -4,9 +4,12 @@ using Zorvik.Vehicle;
 // Breaks the front wing and the wheel behind it after hard collisions.
 public sealed partial class VehicleFx
 {
-    private const string Left = "FrontBumperLeft", Middle = "FrontBumperMiddle", Right = "FrontBumperRight";
+    private const string Left = "FrontBumperLeft";
+    private const string Middle = "FrontBumperMiddle";
+    private const string Right = "FrontBumperRight";
 
-    private readonly List<Dynamics> _dynamicsListImportantOpponents = [], _dynamicsListVeryImportantOpponents = [];
+    private readonly List<Dynamics> _dynamicsListImportantOpponents = [];
+    private readonly List<Dynamics> _dynamicsListVeryImportantOpponents = [];
     private readonly List<ParticleSystem> _brokenPartParticleSystems = [];
     private ParticleSystem? _brokenPartParticleSystem;
 

@@ -5,9 +5,11 @@ using Zorvik.Vehicle;
 // Sparks and dust where the body touches something.
 public sealed partial class VehicleFx
 {
-    private const float CollisionMinNormalVelocityInKmph = 15f, CollisionMinTangentialVelocityInKmph = 15f;
+    private const float CollisionMinNormalVelocityInKmph = 15f;
+    private const float CollisionMinTangentialVelocityInKmph = 15f;
     private const float CollisionMaxTangentialVelocityInKmph = 30f;
-    private const float CollisionParticlesMinPlaybackSpeed = 0.7f, CollisionParticlesMaxPlaybackSpeed = 1.3f;
+    private const float CollisionParticlesMinPlaybackSpeed = 0.7f;
+    private const float CollisionParticlesMaxPlaybackSpeed = 1.3f;
 
     private readonly Dictionary<string, SurfaceFx> _collisionParticleSystemByMaterial = [];
     private SurfaceFx? _collisionParticleSystem;

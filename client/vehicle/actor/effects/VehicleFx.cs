@@ -17,7 +17,10 @@ public sealed partial class VehicleFx : Engine.Component
     private WheelFx[]? _wheelFxArray;
     private bool _pauseUpdate;
 
-    [Authored] internal bool _noGroundFx, _noDriftFx, _noCollisionFx, _noSkidmarks;
+    [Authored] internal bool _noGroundFx;
+    [Authored] internal bool _noDriftFx;
+    [Authored] internal bool _noCollisionFx;
+    [Authored] internal bool _noSkidmarks;
     [Authored] internal float _wheelTransitionDistance = 30f;
 
     public bool NoGroundFx { get => _noGroundFx; set => _noGroundFx = value; }
@@ -108,7 +111,10 @@ public sealed partial class VehicleFx : Engine.Component
         if (_dynamics is not null) _dynamics.FxEventHandler -= HandleDynamicsFxEvent;
         if (_meshColliderToMaterial is not null) _meshColliderToMaterial.UpdatedEventHandler -= HandleMeshColliderToMaterialUpdatedEvent;
         VehicleWheelDirtiness?.Destroy();
-        (_dynamics, _meshColliderToMaterial, _wheelFxArray, VehicleWheelDirtiness) = (null, null, null, null);
+        _dynamics = null;
+        _meshColliderToMaterial = null;
+        _wheelFxArray = null;
+        VehicleWheelDirtiness = null;
     }
 
     /// <summary>Waits until the car and the track are loaded, and then creates the effects.</summary>

@@ -7,7 +7,8 @@ namespace Vehicle;
 /// <summary>Particles and skid marks of one wheel.</summary>
 internal sealed class WheelFx
 {
-    private const string GroundHotspot = "H_Fx_TireTouch", DriftHotspot = "H_Fx_RotorCenter";
+    private const string GroundHotspot = "H_Fx_TireTouch";
+    private const string DriftHotspot = "H_Fx_RotorCenter";
 
     /// <summary>The sideways speed in m/s at which a tyre drifts.</summary>
     private const float MinDriftVelocity = 10f;
@@ -29,18 +30,25 @@ internal sealed class WheelFx
     private readonly VehicleFx _owner;
     private readonly Dynamics _dynamics;
     private readonly Wheel _wheel;
-    private readonly Transform? _groundFxHotspot, _driftFxHotspot;
-    private readonly Dictionary<string, SurfaceFx> _groundFxByMaterial = [], _driftFxByMaterial = [];
-    private readonly SkidmarksRenderer? _skidmarks, _offRoadSkidmarks;
+    private readonly Transform? _groundFxHotspot;
+    private readonly Transform? _driftFxHotspot;
+    private readonly Dictionary<string, SurfaceFx> _groundFxByMaterial = [];
+    private readonly Dictionary<string, SurfaceFx> _driftFxByMaterial = [];
+    private readonly SkidmarksRenderer? _skidmarks;
+    private readonly SkidmarksRenderer? _offRoadSkidmarks;
     private readonly Interpolator? _skidmarksAlphaByDriftCoefInterpolator;
-    private SurfaceFx? _groundFx, _driftFx;
+    private SurfaceFx? _groundFx;
+    private SurfaceFx? _driftFx;
     private SkidmarksRenderer? _currentSkidmarks;
     private string? _groundMaterial;
 
     public WheelFx(Wheel wheel, VehicleFx owner, Dynamics dynamics)
     {
-        (_wheel, _owner, _dynamics) = (wheel, owner, dynamics);
-        (_groundFxHotspot, _driftFxHotspot) = (GetWheelGroundFxHotspot(wheel), GetWheelDriftFxHotspot(wheel));
+        _wheel = wheel;
+        _owner = owner;
+        _dynamics = dynamics;
+        _groundFxHotspot = GetWheelGroundFxHotspot(wheel);
+        _driftFxHotspot = GetWheelDriftFxHotspot(wheel);
         if (RaceFxManager.GetMostSpecialized() is null)
         {
             Log.Info("Wheel fx are here, but there is no RaceFxManager, so there won't be any Fx !");
@@ -91,7 +99,9 @@ internal sealed class WheelFx
         {
             _groundFx?.Stop(clear: true);
             _driftFx?.Stop(clear: true);
-            (_groundMaterial, _groundFx, _driftFx) = (null, null, null);
+            _groundMaterial = null;
+            _groundFx = null;
+            _driftFx = null;
         }
         foreach (SkidmarksRenderer? marks in (ReadOnlySpan<SkidmarksRenderer?>)[_skidmarks, _offRoadSkidmarks])
         {

@@ -14,7 +14,8 @@ public class CarViewer : Component
     [Authored(Optional = true)] internal SceneObject? _shadow;
     [Authored(Optional = true)] internal SceneObject? _loadingIndicator;
 
-    private Actor? _currentActor, _loadingActor;
+    private Actor? _currentActor;
+    private Actor? _loadingActor;
     private int _loadedModelDescUID;
     private SeatedPilot? _pilot;
 
@@ -80,7 +81,9 @@ public class CarViewer : Component
         if (ReferenceEquals(loaded, _loadingActor))
         {
             if (_loadedModelDescUID != model) UnloadCurrentActor();
-            (_currentActor, _loadingActor, _loadedModelDescUID) = (loaded, null, model);
+            _currentActor = loaded;
+            _loadingActor = null;
+            _loadedModelDescUID = model;
             loaded.SceneObject.SetActive(true);
             Show(_shadow, true);
         }
@@ -95,7 +98,12 @@ public class CarViewer : Component
         if (LoadingActor is null) Show(_loadingIndicator, false);
     }
 
-    protected override void OnDestroy() => (_currentActor, _loadingActor, _pilot) = (null, null, null);
+    protected override void OnDestroy()
+    {
+        _currentActor = null;
+        _loadingActor = null;
+        _pilot = null;
+    }
 
     private static void Show(SceneObject? thing, bool isShown)
     {
@@ -108,7 +116,8 @@ public class CarViewer : Component
     {
         if (CurrentActor is null) return;
         HideOrUnload(_loadedModelDescUID);
-        (_currentActor, _loadedModelDescUID) = (null, 0);
+        _currentActor = null;
+        _loadedModelDescUID = 0;
         Show(_shadow, false);
     }
 

@@ -7,7 +7,8 @@ namespace Zorvik.Vehicle;
 /// <summary>Loads cars for the menus, and keeps one of each model for the player.</summary>
 public sealed class VehicleGarage : Singleton<VehicleGarage>
 {
-    [Authored] internal Actor _actorTemplate = null!, _rivalActorTemplate = null!;
+    [Authored] internal Actor _actorTemplate = null!;
+    [Authored] internal Actor _rivalActorTemplate = null!;
 
     /// <summary>The player's cars that are loaded or still loading, by the id of their model.</summary>
     private readonly Dictionary<int, Actor> _loadedActors = [];

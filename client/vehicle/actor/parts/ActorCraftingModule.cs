@@ -8,7 +8,9 @@ public sealed class ActorCraftingModule : IDeletable
 {
     public ActorCraftingModule(CraftingModuleType moduleType, Actor actor, QuorCraftingModuleProfile moduleProfile)
     {
-        (ModuleType, Actor, Profile) = (moduleType, actor, moduleProfile);
+        ModuleType = moduleType;
+        Actor = actor;
+        Profile = moduleProfile;
         ModuleTypeClassInfluences =
             moduleType.OrderedClassInfluences.Find(influences => influences.Class == actor.ModelDescription?.GameplayDescription.Class);
         RefreshLevel();
@@ -42,5 +44,11 @@ public sealed class ActorCraftingModule : IDeletable
         return true;
     }
 
-    public void Delete() => (ModuleType, Profile, Actor, ModuleTypeClassInfluences) = (null, null, null, null);
+    public void Delete()
+    {
+        ModuleType = null;
+        Profile = null;
+        Actor = null;
+        ModuleTypeClassInfluences = null;
+    }
 }

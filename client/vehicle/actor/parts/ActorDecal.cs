@@ -10,7 +10,8 @@ public sealed class ActorDecal : IDeletable
 
     public ActorDecal(ModelDescription modelDescription, QuorVehicleProfile vehicleProfile, DecalTarget decalTarget)
     {
-        (_vehicleProfile, DecalTarget) = (vehicleProfile, decalTarget);
+        _vehicleProfile = vehicleProfile;
+        DecalTarget = decalTarget;
         DecalDescription? chosen = null;
         if (ProfileDecalUID != int.MaxValue && (chosen = modelDescription.FindDecalDescription(decalTarget, ProfileDecalUID)) is null)
         {
@@ -40,5 +41,9 @@ public sealed class ActorDecal : IDeletable
         ProfileDecalUID = description?.UniqueID ?? int.MaxValue;
     }
 
-    public void Delete() => (_vehicleProfile, Description) = (null, null);
+    public void Delete()
+    {
+        _vehicleProfile = null;
+        Description = null;
+    }
 }

@@ -10,7 +10,8 @@ public sealed class ActorPaint : IDeletable
 
     public ActorPaint(ModelDescription modelDescription, QuorVehicleProfile vehicleProfile, PaintTarget paintTarget)
     {
-        (_vehicleProfile, PaintTarget) = (vehicleProfile, paintTarget);
+        _vehicleProfile = vehicleProfile;
+        PaintTarget = paintTarget;
         PaintDescription? chosen = null;
         if (ProfilePaintUID != int.MaxValue && (chosen = modelDescription.FindPaintDescription(paintTarget, ProfilePaintUID)) is null)
         {
@@ -41,5 +42,9 @@ public sealed class ActorPaint : IDeletable
         if (description is not null) ProfilePaintUID = description.UniqueID;
     }
 
-    public void Delete() => (_vehicleProfile, Description) = (null, null);
+    public void Delete()
+    {
+        _vehicleProfile = null;
+        Description = null;
+    }
 }

@@ -69,7 +69,11 @@ public sealed partial class ActorPart
     public bool RestoreGraphics()
     {
         bool isAny = _wereObjectsMerged;
-        if (_wereObjectsMerged) (_wereObjectsMerged, _upToDate) = (false, false);
+        if (_wereObjectsMerged)
+        {
+            _wereObjectsMerged = false;
+            _upToDate = false;
+        }
         foreach (ActorPart part in _subPartsBySlot.Values) isAny |= part.RestoreGraphics();
         return isAny;
     }

@@ -105,8 +105,14 @@ public sealed partial class ActorPart : IDeletable
         PartGraphics?.Delete();
         foreach (ActorPart part in _subPartsBySlot.Values) part.Delete();
         _subPartsBySlot.Clear();
-        (Profile, Description, _bestDescription, PartType, PartTypeSubPartSlot, ParentActorPart) = (null, null, null, null, null, null);
-        (PartGraphics, _resourcesUpdated) = (null, default);
+        Profile = null;
+        Description = null;
+        _bestDescription = null;
+        PartType = null;
+        PartTypeSubPartSlot = null;
+        ParentActorPart = null;
+        PartGraphics = null;
+        _resourcesUpdated = default;
     }
 
     private static PartType? FindPartType(int id) =>

@@ -12,14 +12,16 @@ public sealed partial class ActorPartAggregator
 
     private readonly Actor _actor;
     private readonly QueuedAsyncOperations _asyncOperations = new() { Name = "Actor aggregation operations" };
-    private readonly AsyncRefContainer _bundlesReferencerRefContainer, _decalBundlesReferencerRefContainer;
+    private readonly AsyncRefContainer _bundlesReferencerRefContainer;
+    private readonly AsyncRefContainer _decalBundlesReferencerRefContainer;
 
     // Bundles on which the parts' bundles depend. They stay loaded as long as the car exists.
     private readonly List<IAsyncRef> _commonBundlesRefs = [];
     private readonly Dictionary<DecalTarget, IAsyncRef> _decalBundlesRefPerTarget = [];
     private readonly LodGroup _selfLodGroup;
     private IReadOnlyDictionary<PartTypeGraphicDomain, string>? _overridenBundlePaths;
-    private bool _destroyMergeableObjects, _areDecalsStale;
+    private bool _destroyMergeableObjects;
+    private bool _areDecalsStale;
 
     public ActorPartAggregator(Actor actor)
     {
@@ -38,7 +40,8 @@ public sealed partial class ActorPartAggregator
     /// <param name="overridenBundlePaths">Bundles that replace all parts of a kind.</param>
     public IAsyncOperation _AsyncAggregate(bool destroyMergeableObjects, IReadOnlyDictionary<PartTypeGraphicDomain, string>? overridenBundlePaths)
     {
-        (_destroyMergeableObjects, _overridenBundlePaths) = (destroyMergeableObjects, overridenBundlePaths);
+        _destroyMergeableObjects = destroyMergeableObjects;
+        _overridenBundlePaths = overridenBundlePaths;
         return Enqueue(Aggregate(), "Aggregate parts of a vehicle");
     }
 

@@ -19,7 +19,9 @@ public sealed class ActorPartGraphics : IDeletable
 
     private ActorPartGraphics(ActorPartGraphics? parentGraphics, PartTypeSubPartSlot? slot, PartType? partType)
     {
-        (_parentGraphics, SubPartSlot, PartType) = (parentGraphics, slot, partType);
+        _parentGraphics = parentGraphics;
+        SubPartSlot = slot;
+        PartType = partType;
         bool isOwn = parentGraphics is null || partType is { PartParenting.CanBeOverriden: false };
         GraphicParenting = isOwn ? partType?.PartParenting : parentGraphics!.GraphicParenting;
         foreach (PartTypeSubPartSlot inner in partType?.EligibleSubParts?.Slots ?? [])
@@ -96,7 +98,10 @@ public sealed class ActorPartGraphics : IDeletable
         _subPartsGraphics.Clear();
         foreach (ActorPartLOD lod in _partLODs.Values) lod.Delete();
         _partLODs.Clear();
-        (PartType, GraphicParenting, SubPartSlot, _parentGraphics) = (null, null, null, null);
+        PartType = null;
+        GraphicParenting = null;
+        SubPartSlot = null;
+        _parentGraphics = null;
     }
 
     /// <summary>Returns the path of the bundle for a level of detail. Empty if the level has no visible objects.</summary>

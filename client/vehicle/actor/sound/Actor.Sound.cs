@@ -26,7 +26,9 @@ public sealed partial class Actor : IPausable
     private IAsyncRef? _audioBundleRef;
     private SoundEventPlayer? _sounds;
     private SoundGroup? _audioMixerGroupCar;
-    private bool _hasSoundPaused, _hasSoundStopped, _hasDopplerEffect;
+    private bool _hasSoundPaused;
+    private bool _hasSoundStopped;
+    private bool _hasDopplerEffect;
     private Vector3 _lastCameraPosition;
 
     public bool HasBundledSound { get => _hasBundledSound; set => _hasBundledSound = value; }

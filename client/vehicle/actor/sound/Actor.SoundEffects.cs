@@ -6,19 +6,28 @@ namespace Vehicle;
 // Converts events of the simulation to sounds. The content defines how a sound depends on its parameters.
 public sealed partial class Actor
 {
-    private const string Aero = nameof(ActorSoundEvent.Aero), Collision = nameof(ActorSoundEvent.Collision),
-        EngineRunning = nameof(ActorSoundEvent.Engine), GearBoxShifting = nameof(ActorSoundEvent.GearBox_Shifting),
-        Rolling = nameof(ActorSoundEvent.Rolling), Skid = nameof(ActorSoundEvent.Skid), Starter = nameof(ActorSoundEvent.Starter),
-        SuspensionBump = nameof(ActorSoundEvent.Suspension_Bump);
+    private const string Aero = nameof(ActorSoundEvent.Aero);
+    private const string Collision = nameof(ActorSoundEvent.Collision);
+    private const string EngineRunning = nameof(ActorSoundEvent.Engine);
+    private const string GearBoxShifting = nameof(ActorSoundEvent.GearBox_Shifting);
+    private const string Rolling = nameof(ActorSoundEvent.Rolling);
+    private const string Skid = nameof(ActorSoundEvent.Skid);
+    private const string Starter = nameof(ActorSoundEvent.Starter);
+    private const string SuspensionBump = nameof(ActorSoundEvent.Suspension_Bump);
 
     /// <summary>Speed in m/s up to which a car's tyres are silent.</summary>
     private const float SlowVelocity = 1f;
 
-    private const float MaxLateralVelocityInKmph = 19.8f, MaxLongitudinalVelocityInKmph = 398f, MaxSlip = 1.98f;
+    private const float MaxLateralVelocityInKmph = 19.8f;
+    private const float MaxLongitudinalVelocityInKmph = 398f;
+    private const float MaxSlip = 1.98f;
 
-    private const float MaxShiftSeconds = 0.25f, MaxHopSeconds = 0.3f;
+    private const float MaxShiftSeconds = 0.25f;
+    private const float MaxHopSeconds = 0.3f;
 
-    private float _targetRevs, _remainingShiftSeconds, _secondsSinceTyreEvent;
+    private float _targetRevs;
+    private float _remainingShiftSeconds;
+    private float _secondsSinceTyreEvent;
     private bool _isShiftingUp;
 
     private bool IsInReverse => Dynamics.GearBox is { IsAtReverseRatioId: true };
@@ -135,7 +144,8 @@ public sealed partial class Actor
         if (!HasSound) return false;
         float moves = Dynamics.IsSlowerThan(SlowVelocity) ? 0f : 1f;
         float velocity = moves * MathF.Min(MathF.Abs(axle.LongitudinalVelocityInKmph), MaxLongitudinalVelocityInKmph);
-        float slip = moves * MathF.Min(axle.SlipRatio + 1f, MaxSlip), material = GetMaterialValue(axle.MaterialName);
+        float slip = moves * MathF.Min(axle.SlipRatio + 1f, MaxSlip);
+        float material = GetMaterialValue(axle.MaterialName);
         TryPlaySkidSound(Skid);
         SetSound(Skid, "material", material);
         SetSound(Skid, "absRpm", moves * MathF.Abs(axle.Rpm));
@@ -168,7 +178,11 @@ public sealed partial class Actor
         GearBox gears = Dynamics.GearBox;
         float change = gears.Ratio == 0f ? 0f : gears.GetRatio(gears.ShiftedRatioId) / gears.Ratio;
         if (gears.IsShifting && _targetRevs == 0f && change > 0f && change != 1f)
-            (_targetRevs, _isShiftingUp, _remainingShiftSeconds) = (revs * change, change < 1f, MaxShiftSeconds);
+        {
+            _targetRevs = revs * change;
+            _isShiftingUp = change < 1f;
+            _remainingShiftSeconds = MaxShiftSeconds;
+        }
         _remainingShiftSeconds -= Clock.FrameTime;
         if (_remainingShiftSeconds <= 0f || revs < _targetRevs == _isShiftingUp) _targetRevs = 0f;
         return _targetRevs == 0f ? revs : _targetRevs;

@@ -31,7 +31,9 @@ public sealed class VehicleCharacteristicInfluenceModifier(float partAdditionalI
 /// <summary>The influence of parts, modules and the model on one characteristic of a car.</summary>
 public sealed class VehicleCharacteristicInfluences : IDeletable
 {
-    private float _partInfluence, _modulesInfluence, _premiumInfluence;
+    private float _partInfluence;
+    private float _modulesInfluence;
+    private float _premiumInfluence;
     private Dictionary<RoadType, float>? _partAdditiveInfluence;
     private List<VehicleCharacteristicInfluenceModifier>? _influenceModifiers;
 

@@ -66,7 +66,8 @@ public sealed class VehicleStatistics : IDeletable
             Logger.LogError(nameof(VehicleStatistics), "Can not compute characteristic : Model could not be found");
             yield break;
         }
-        (IsComputing, _physicsDescription) = (true, physics);
+        IsComputing = true;
+        _physicsDescription = physics;
         DynamicSettings dynamicSettings = _measuredSettings = computationData.ConstructDynamicSettings(roadType);
         yield return physics.CreateTelemetryDataRoutine(dynamicSettings, isWanted: () => Profile is not null);
         // The statistics were deleted in the meantime.
@@ -83,14 +84,18 @@ public sealed class VehicleStatistics : IDeletable
             Logger.LogWarning(nameof(VehicleStatistics),
                 $"{profile.Name}: Can not get telemetry for physics description {physics.UniqueID} of car {model.UniqueID}");
         }
-        (IsComputing, _physicsDescription) = (false, null);
+        IsComputing = false;
+        _physicsDescription = null;
     }
 
     /// <summary>Cancels this object's measurement if it is still running.</summary>
     public void Delete()
     {
         _physicsDescription?.TryStopTelemetryDataExtractors(_measuredSettings);
-        (_physicsDescription, _characteristicsComputationData, Profile, IsComputing) = (null, null, null, false);
+        _physicsDescription = null;
+        _characteristicsComputationData = null;
+        Profile = null;
+        IsComputing = false;
     }
 
     public void Write(SerializationWriter writer)

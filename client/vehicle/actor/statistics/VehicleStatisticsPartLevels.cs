@@ -52,7 +52,8 @@ public sealed class VehicleStatisticsPartLevels
 
     private float ComputePartLevelsScore(float[] factors, bool isWeightedMean)
     {
-        float sum = 0f, total = 0f;
+        float sum = 0f;
+        float total = 0f;
         for (int i = 0; i < factors.Length; i++)
         {
             if (factors[i] == 0f || !_statisticsPartsLevels.TryGetValue((StatisticsParts)i, out float level)) continue;

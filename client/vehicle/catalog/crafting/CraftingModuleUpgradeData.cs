@@ -10,7 +10,8 @@ public class CraftingModuleUpgradeData : IDeletable
     public CraftingModuleUpgradeData(
         CraftingModuleType moduleType, ModelDescription vehicleModelDescription, QuorCraftingModuleProfile? moduleProfile)
     {
-        (CatalogModuleType, CatalogVehicleModelDescription) = (moduleType, vehicleModelDescription);
+        CatalogModuleType = moduleType;
+        CatalogVehicleModelDescription = vehicleModelDescription;
         Class vehicleClass = vehicleModelDescription.GameplayDescription.Class;
         CatalogModuleTypeClassInfluences = moduleType.OrderedClassInfluences.Find(entry => entry.Class == vehicleClass);
         InvestedPointsBefore = InvestedPointsAfter = moduleProfile?.InvestedCraftingPoints ?? 0;
@@ -44,6 +45,10 @@ public class CraftingModuleUpgradeData : IDeletable
 
     public bool IsModified() => InvestedPointsBefore != InvestedPointsAfter;
 
-    public virtual void Delete() =>
-        (CatalogVehicleModelDescription, CatalogModuleTypeClassInfluences, CatalogModuleType) = (null, null, null);
+    public virtual void Delete()
+    {
+        CatalogVehicleModelDescription = null;
+        CatalogModuleTypeClassInfluences = null;
+        CatalogModuleType = null;
+    }
 }

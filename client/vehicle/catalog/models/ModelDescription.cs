@@ -65,7 +65,8 @@ public sealed partial class ModelDescription(int uniqueID) : StoredRecord, INumb
 
     public void _CatalogLoaded(Catalog catalog, Description vehicleDescription)
     {
-        (VehicleDescription, _vehicleUniqueID) = (vehicleDescription, vehicleDescription.UniqueID);
+        VehicleDescription = vehicleDescription;
+        _vehicleUniqueID = vehicleDescription.UniqueID;
         ConstructorDescription = catalog.FindConstructorDescription(GameplayDescription.ConstructorUID);
         CraftingSettings = catalog.TryFindCraftingSettings(GameplayDescription.Class, _customCraftingSettingsUID);
         foreach (ModelPartTypeCustomRepartition parts in _customRepartitionByPartType.Values) parts._CatalogLoaded(catalog);

@@ -33,9 +33,12 @@ public sealed class DecalDescription(int uniqueID) : PurchasedRecord, IVehicleIn
     public void Clone(DecalDescription description, bool cloneUniqueID)
     {
         if (cloneUniqueID) _uniqueID = description._uniqueID;
-        (_name, _level, _neededWorkshopRank) = (description._name, description._level, description._neededWorkshopRank);
-        (_target, _textureBundlePath, _allowedPlatforms) =
-            (description._target, description._textureBundlePath, description._allowedPlatforms);
+        _name = description._name;
+        _level = description._level;
+        _neededWorkshopRank = description._neededWorkshopRank;
+        _target = description._target;
+        _textureBundlePath = description._textureBundlePath;
+        _allowedPlatforms = description._allowedPlatforms;
     }
 
     public override string GetItemId() => $"{_uniqueID}";

@@ -69,7 +69,9 @@ public sealed class PaintSettingsModeMatte : IPaintSettingsMode
 
 public sealed class PaintSettingsModeCarbon : IPaintSettingsMode
 {
-    private const string ColorProperty = "_carbonColor", TextureProperty = "_CarbonTex", TilingProperty = "_CarbonTex_ST";
+    private const string ColorProperty = "_carbonColor";
+    private const string TextureProperty = "_CarbonTex";
+    private const string TilingProperty = "_CarbonTex_ST";
 
     [DtdSerializeField] internal string _carbonTextureBundlePath = "";
     [DtdSerializeField] internal string _carbonTextureName = "";
@@ -98,8 +100,12 @@ public sealed class PaintSettingsModeCarbon : IPaintSettingsMode
     public override void Clone(IPaintSettingsMode paintSettingsMode)
     {
         if (paintSettingsMode is PaintSettingsModeCarbon other)
-            (_carbonTextureBundlePath, _carbonTextureName, _carbonColor, _textureTiling) =
-                (other._carbonTextureBundlePath, other._carbonTextureName, other._carbonColor, other._textureTiling);
+        {
+            _carbonTextureBundlePath = other._carbonTextureBundlePath;
+            _carbonTextureName = other._carbonTextureName;
+            _carbonColor = other._carbonColor;
+            _textureTiling = other._textureTiling;
+        }
     }
 
     protected override bool HasSameContent(StoredRecord other) => other is PaintSettingsModeCarbon carbon

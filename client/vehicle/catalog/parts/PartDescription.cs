@@ -86,12 +86,18 @@ public sealed partial class PartDescription(int uniqueID) : PurchasedRecord, IVe
     public void Clone(PartDescription source, bool cloneUniqueID)
     {
         if (cloneUniqueID) _uniqueID = source._uniqueID;
-        (_name, _ingameNaming, _specificLocalizedNameKey) = (source._name, source._ingameNaming, source._specificLocalizedNameKey);
-        (_partTypeUID, _subPartSlotUID, _bundlePath, _level) =
-            (source._partTypeUID, source._subPartSlotUID, source._bundlePath, source._level);
-        (NeededWorkshopRank, _iconName, IntrinsicCraftingPoints) =
-            (source._neededWorkshopRank, source._iconName, source._intrinsicCraftingPoints);
-        (_allowedPlatforms, _systemSubPartsBySlot) = (source._allowedPlatforms, new Dictionary<int, string>(source._systemSubPartsBySlot));
+        _name = source._name;
+        _ingameNaming = source._ingameNaming;
+        _specificLocalizedNameKey = source._specificLocalizedNameKey;
+        _partTypeUID = source._partTypeUID;
+        _subPartSlotUID = source._subPartSlotUID;
+        _bundlePath = source._bundlePath;
+        _level = source._level;
+        NeededWorkshopRank = source._neededWorkshopRank;
+        _iconName = source._iconName;
+        IntrinsicCraftingPoints = source._intrinsicCraftingPoints;
+        _allowedPlatforms = source._allowedPlatforms;
+        _systemSubPartsBySlot = new Dictionary<int, string>(source._systemSubPartsBySlot);
     }
 
     public bool PartsEquals(PartDescription other) => _subPartDescriptions.HasSameItems(other._subPartDescriptions);

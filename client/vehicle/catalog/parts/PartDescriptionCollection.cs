@@ -20,7 +20,8 @@ public sealed class PartDescriptionCollection : LeveledCollection<PartDescriptio
 
     public void _CatalogLoaded(Catalog catalog, Description vehicleDescription, PartType partType)
     {
-        (VehicleDescription, PartType) = (vehicleDescription, partType);
+        VehicleDescription = vehicleDescription;
+        PartType = partType;
         PartTypeInfluences = partType.GetDynamicInfluences(vehicleDescription.GameplayDescription.Class);
         SortByLevel();
         foreach (PartDescription part in Values) part._CatalogLoaded(catalog, this);
@@ -30,7 +31,8 @@ public sealed class PartDescriptionCollection : LeveledCollection<PartDescriptio
         Catalog catalog, Description vehicleDescription, PartType partType, PartDescription parentPart,
         PartTypeSubPartSlot partTypeSubPartSlot)
     {
-        (ParentPart, PartTypeSubPartSlot) = (parentPart, partTypeSubPartSlot);
+        ParentPart = parentPart;
+        PartTypeSubPartSlot = partTypeSubPartSlot;
         _CatalogLoaded(catalog, vehicleDescription, partType);
     }
 }

@@ -73,8 +73,12 @@ public abstract class BaseStickerOperation<TResource, TPosition> : IStickerOpera
 
     public sealed override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
 
-    protected void CopyTo(BaseStickerOperation<TResource, TPosition> clone) =>
-        (clone._operator, clone._resource, clone._position) = (_operator.Clone(), _resource.Clone(), _position.Clone());
+    protected void CopyTo(BaseStickerOperation<TResource, TPosition> clone)
+    {
+        clone._operator = _operator.Clone();
+        clone._resource = _resource.Clone();
+        clone._position = _position.Clone();
+    }
 
     private void Set<T>(ref T field, T value) where T : class
     {

@@ -24,13 +24,18 @@ public abstract class ISticker : Component
     protected IStickerGenerator Generator => _generator ??= StickerHelper.CreateStickerGenerator();
 
     /// <summary>Sets another livery. It becomes visible when <see cref="GenerateSticker"/> is called.</summary>
-    public void SetDescription(IStickerDescription description) => (_description, IsDescriptionGenerated) = (description, false);
+    public void SetDescription(IStickerDescription description)
+    {
+        _description = description;
+        IsDescriptionGenerated = false;
+    }
 
     /// <summary>Sets the texture for the livery. This component doesn't release it.</summary>
     public void SetTextureTarget(RenderTexture? texture)
     {
         ReleaseOwnTexture();
-        (Target, IsAutoCreated) = (texture, false);
+        Target = texture;
+        IsAutoCreated = false;
     }
 
     public abstract void GenerateSticker();
@@ -90,6 +95,7 @@ public abstract class ISticker : Component
     {
         if (!IsAutoCreated) return;
         RenderTextureAllocator.ReleaseTemporary(Target);
-        (Target, IsAutoCreated) = (null, false);
+        Target = null;
+        IsAutoCreated = false;
     }
 }

@@ -26,7 +26,11 @@ public abstract partial class IStickerDescription : IStickerSerializable
         foreach (IStickerOperation operation in Operations) operation._CleanDirty();
     }
 
-    public void Clear() => (AASettings, Operations) = (new AntialiasingSettings(), new DirtyList<IStickerOperation>());
+    public void Clear()
+    {
+        AASettings = new AntialiasingSettings();
+        Operations = new DirtyList<IStickerOperation>();
+    }
 
     public IStickerDescription Clone()
     {

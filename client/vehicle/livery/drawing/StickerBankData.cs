@@ -11,7 +11,8 @@ public sealed class StickerBankData : DataAsset
     public sealed class StickerData
     {
         [Authored] internal string stickerName = "Sticker Name";
-        [Authored] internal string assetPath = "", spriteName = "";
+        [Authored] internal string assetPath = "";
+        [Authored] internal string spriteName = "";
 
         public string StickerName => stickerName;
         public string AssetPath => assetPath;

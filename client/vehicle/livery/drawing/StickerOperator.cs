@@ -33,8 +33,10 @@ public enum StickerColorMask
 public sealed class StickerOperator(StickerBlend srcBlend, StickerBlend destBlend, StickerBlend alphaSrcBlend, StickerBlend alphaDestBlend,
     StickerColorMask colorMask) : StickerPart<StickerOperator>
 {
-    [DtdSerializeField] private StickerBlend _srcBlend = srcBlend, _destBlend = destBlend;
-    [DtdSerializeField] private StickerBlend _alphaSrcBlend = alphaSrcBlend, _alphaDestBlend = alphaDestBlend;
+    [DtdSerializeField] private StickerBlend _srcBlend = srcBlend;
+    [DtdSerializeField] private StickerBlend _destBlend = destBlend;
+    [DtdSerializeField] private StickerBlend _alphaSrcBlend = alphaSrcBlend;
+    [DtdSerializeField] private StickerBlend _alphaDestBlend = alphaDestBlend;
     [DtdSerializeField] private StickerColorMask _colorMask = colorMask;
 
     public StickerOperator() : this(StickerBlend.SrcAlpha, StickerBlend.OneMinusSrcAlpha, StickerColorMask.All)
@@ -82,8 +84,10 @@ public sealed class StickerOperator(StickerBlend srcBlend, StickerBlend destBlen
     public override void Deserialize(string text)
     {
         string[] fields = StickerText.Split(text, SerializationSeparator, 6, GetType());
-        (_srcBlend, _destBlend) = (ReadBlend(fields[1]), ReadBlend(fields[2]));
-        (_alphaSrcBlend, _alphaDestBlend) = (ReadBlend(fields[3]), ReadBlend(fields[4]));
+        _srcBlend = ReadBlend(fields[1]);
+        _destBlend = ReadBlend(fields[2]);
+        _alphaSrcBlend = ReadBlend(fields[3]);
+        _alphaDestBlend = ReadBlend(fields[4]);
         _colorMask = (StickerColorMask)StickerText.ReadInt(fields[5]) & StickerColorMask.All;
     }
 

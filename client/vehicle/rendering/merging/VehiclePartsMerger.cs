@@ -64,7 +64,8 @@ public sealed class VehiclePartsMerger : GraphicsComponent, IActorExternalMerger
 
     protected override void OnDestroy()
     {
-        (_mergeSettings, _shaders) = (null, []);
+        _mergeSettings = null;
+        _shaders = [];
         base.OnDestroy();
     }
 

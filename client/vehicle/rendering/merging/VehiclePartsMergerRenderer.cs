@@ -5,11 +5,13 @@ public sealed class VehiclePartsMergerRenderer : Component, IDrawHook
 {
     public const int MaxObjects = VehiclePartsShaderMerger._maxObjects;
 
-    private static readonly PropertyId _matricesProperty = "_matrices", _matricesInvertedProperty = "_matricesInverted";
+    private static readonly PropertyId _matricesProperty = "_matrices";
+    private static readonly PropertyId _matricesInvertedProperty = "_matricesInverted";
 
     // Shared, because the meshes are updated one after the other.
     private static readonly PropertyBlock _propertyBlock = new();
-    private static readonly Matrix4x4[] _matrices = new Matrix4x4[MaxObjects], _matricesInverted = new Matrix4x4[MaxObjects];
+    private static readonly Matrix4x4[] _matrices = new Matrix4x4[MaxObjects];
+    private static readonly Matrix4x4[] _matricesInverted = new Matrix4x4[MaxObjects];
 
     private MeshRenderer? _meshRenderer;
 

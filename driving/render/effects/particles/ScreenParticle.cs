@@ -5,7 +5,8 @@ public sealed class ScreenParticle
 {
     private const int Corners = 4;
 
-    private static readonly Vector2 _middle = new(0.5f, 0.5f), _defaultSize = new(0.1f, 0.1f);
+    private static readonly Vector2 _middle = new(0.5f, 0.5f);
+    private static readonly Vector2 _defaultSize = new(0.1f, 0.1f);
 
     public ScreenParticle(int index)
     {
@@ -48,10 +49,17 @@ public sealed class ScreenParticle
     public void Clear()
     {
         isAlive = false;
-        (BornTime, DeathTime) = (float.MaxValue, float.MinValue);
-        (Position, Size, Stretch) = (_middle, _defaultSize, 0f);
-        (Velocity, Acceleration, Speed) = (default, default, 1f);
-        (Rotation, RotationRate, Alpha) = (0f, 0f, 1f);
+        BornTime = float.MaxValue;
+        DeathTime = float.MinValue;
+        Position = _middle;
+        Size = _defaultSize;
+        Stretch = 0f;
+        Velocity = default;
+        Acceleration = default;
+        Speed = 1f;
+        Rotation = 0f;
+        RotationRate = 0f;
+        Alpha = 1f;
         ShowTile(Vector2.One, 0f);
         Array.Fill(Color, new Color(0f, 1f, 0f));
     }
@@ -77,7 +85,8 @@ public sealed class ScreenParticle
     public void ShowTile(Vector2 tiles, float place)
     {
         var size = new Vector2(1f / tiles.X, 1f / tiles.Y);
-        float left = MathF.Floor(place % tiles.X) * size.X, bottom = MathF.Floor(place / tiles.X) * size.Y;
+        float left = MathF.Floor(place % tiles.X) * size.X;
+        float bottom = MathF.Floor(place / tiles.X) * size.Y;
         Uvs1[0] = new Vector2(left + size.X, bottom + size.Y);
         Uvs1[1] = new Vector2(left + size.X, bottom);
         Uvs1[2] = new Vector2(left, bottom + size.Y);
@@ -86,12 +95,14 @@ public sealed class ScreenParticle
 
     public void UpdateMesh(ScreenParticleUpdatableMesh mesh, ScreenParticleRuntimeContext context)
     {
-        Vector2 size = FinalSize, position = Position;
+        Vector2 size = FinalSize;
+        Vector2 position = Position;
         (float sin, float cos) = MathF.SinCos(Rotation * Maths.ToRadians);
         var ageAndSpeed = new Vector2(GetLifeRatio(context.CurrentTime), FinalVelocity.Length);
         for (int corner = 0; corner < Corners; corner++)
         {
-            float x = corner < 2 ? size.X : -size.X, y = corner % 2 == 0 ? size.Y : -size.Y;
+            float x = corner < 2 ? size.X : -size.X;
+            float y = corner % 2 == 0 ? size.Y : -size.Y;
             int vertex = Corners * Index + corner;
             mesh.Vertices[vertex] = new Vector3(position.X + x * cos + y * sin, 0f, position.Y - x * sin + y * cos);
             mesh.Uv1[vertex] = Uvs1[corner];
@@ -110,5 +121,10 @@ public sealed class ScreenParticleRuntimeContext
     public float CurrentTime { get; set; }
     public float DeltaTime { get; set; }
 
-    public void SetContext(Camera? camera, float currentTime, float deltaTime) => (Camera, CurrentTime, DeltaTime) = (camera, currentTime, deltaTime);
+    public void SetContext(Camera? camera, float currentTime, float deltaTime)
+    {
+        Camera = camera;
+        CurrentTime = currentTime;
+        DeltaTime = deltaTime;
+    }
 }

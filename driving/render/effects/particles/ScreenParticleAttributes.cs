@@ -77,7 +77,8 @@ public sealed class ScreenParticleAttributeFloat : IScreenParticleAttribute<floa
 
 public sealed class ScreenParticleAttributeVector2 : IScreenParticleAttribute<Vector2>
 {
-    [DtdSerializeField] private AnimationCurve _curveX = NewCurve(), _curveY = NewCurve();
+    [DtdSerializeField] private AnimationCurve _curveX = NewCurve();
+    [DtdSerializeField] private AnimationCurve _curveY = NewCurve();
 
     public AnimationCurve CurveX { get => _curveX; set => _curveX = value; }
     public AnimationCurve CurveY { get => _curveY; set => _curveY = value; }
@@ -95,7 +96,9 @@ public sealed class ScreenParticleAttributeVector2 : IScreenParticleAttribute<Ve
 
 public sealed class ScreenParticleAttributeVector3 : IScreenParticleAttribute<Vector3>
 {
-    [DtdSerializeField] private AnimationCurve _curveX = NewCurve(), _curveY = NewCurve(), _curveZ = NewCurve();
+    [DtdSerializeField] private AnimationCurve _curveX = NewCurve();
+    [DtdSerializeField] private AnimationCurve _curveY = NewCurve();
+    [DtdSerializeField] private AnimationCurve _curveZ = NewCurve();
 
     public AnimationCurve CurveX { get => _curveX; set => _curveX = value; }
     public AnimationCurve CurveY { get => _curveY; set => _curveY = value; }
@@ -115,7 +118,10 @@ public sealed class ScreenParticleAttributeVector3 : IScreenParticleAttribute<Ve
 
 public sealed class ScreenParticleAttributeVector4 : IScreenParticleAttribute<Vector4>
 {
-    [DtdSerializeField] private AnimationCurve _curveX = NewCurve(), _curveY = NewCurve(), _curveZ = NewCurve(), _curveW = NewCurve();
+    [DtdSerializeField] private AnimationCurve _curveX = NewCurve();
+    [DtdSerializeField] private AnimationCurve _curveY = NewCurve();
+    [DtdSerializeField] private AnimationCurve _curveZ = NewCurve();
+    [DtdSerializeField] private AnimationCurve _curveW = NewCurve();
 
     public AnimationCurve CurveX { get => _curveX; set => _curveX = value; }
     public AnimationCurve CurveY { get => _curveY; set => _curveY = value; }

@@ -20,7 +20,9 @@ public sealed class ScreenParticleAccelerationFromAcceleration : IScreenParticle
     {
         if (context.Camera is not { } camera) return;
         Vector3 push = CurrentAcceleration;
-        float x = -Vector3.Dot(push, camera.Transform.Right), y = -Vector3.Dot(push, camera.Transform.Up), size = particle.Size.Length;
+        float x = -Vector3.Dot(push, camera.Transform.Right);
+        float y = -Vector3.Dot(push, camera.Transform.Up);
+        float size = particle.Size.Length;
         particle.Velocity += new Vector2(Change(x, _range.Min.X, _range.Max.X), Change(y, _range.Min.Y, _range.Max.Y));
 
         float Change(float part, float min, float max)

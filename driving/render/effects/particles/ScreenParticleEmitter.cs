@@ -27,7 +27,8 @@ public class ScreenParticleEmitter
     public virtual void Emit(ScreenParticleRuntimeContext context, ScreenParticle particle, float time)
     {
         particle.isAlive = true;
-        (particle.BornTime, particle.DeathTime) = (time, time + MathF.Max(0f, _lifeTime));
+        particle.BornTime = time;
+        particle.DeathTime = time + MathF.Max(0f, _lifeTime);
         SetPosition(particle);
         SetSize(particle, (context.Camera != null ? context.Camera : Camera.Main)?.Aspect ?? 1f);
         SetVelocity(particle);

@@ -14,7 +14,11 @@ public abstract class IScreenParticleMinMax<T>
     public T Min { get => _min; set => _min = value; }
     public T Max { get => _max; set => _max = value; }
 
-    public void SetRange(T min, T max) => (_min, _max) = (min, max);
+    public void SetRange(T min, T max)
+    {
+        _min = min;
+        _max = max;
+    }
 
     public abstract T GetValue();
 }

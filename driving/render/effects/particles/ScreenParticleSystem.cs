@@ -24,14 +24,19 @@ public class ScreenParticleSystem
     public void Initialize(int maxParticlesCount, ScreenParticleEmitter emitter, ScreenParticleUpdater updater)
     {
         Clear();
-        (Emitter, Updater) = (emitter, updater);
+        Emitter = emitter;
+        Updater = updater;
         _particles = new ScreenParticle[maxParticlesCount];
         for (int i = 0; i < maxParticlesCount; i++) _particles[i] = new ScreenParticle(i);
         ParticleMesh = new ScreenParticleUpdatableMesh(maxParticlesCount);
         _context = new ScreenParticleRuntimeContext();
     }
 
-    public void Start() => (_running, _time) = (true, 0f);
+    public void Start()
+    {
+        _running = true;
+        _time = 0f;
+    }
     public void Pause(bool pause) => _running = !pause;
 
     public void Stop()
@@ -43,8 +48,12 @@ public class ScreenParticleSystem
     public void Clear()
     {
         ParticleMesh?.Destroy();
-        (_particles, ParticleMesh, _running) = (null, null, false);
-        (_time, _birthTime, _lastAliveParticleIndex) = (float.MinValue, 0f, -1);
+        _particles = null;
+        ParticleMesh = null;
+        _running = false;
+        _time = float.MinValue;
+        _birthTime = 0f;
+        _lastAliveParticleIndex = -1;
     }
 
     /// <summary>Emits, moves and removes particles. Called once per frame; does nothing while the game is paused.</summary>
@@ -94,7 +103,8 @@ public class ScreenParticleSystem
             }
             particle.Kill();
             particle.UpdateMesh(ParticleMesh!, context);
-            (_particles[i], _particles[_lastAliveParticleIndex]) = (_particles[_lastAliveParticleIndex], particle);
+            _particles[i] = _particles[_lastAliveParticleIndex];
+            _particles[_lastAliveParticleIndex] = particle;
             _lastAliveParticleIndex--;
         }
         ParticleMesh!.CommitArraysToMesh();

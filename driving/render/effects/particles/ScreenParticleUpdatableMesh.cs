@@ -8,8 +8,9 @@ public sealed class ScreenParticleUpdatableMesh
     public Vector3[] Vertices;
     public Color[] Colors;
 
-    /// <summary>`Uv1` has the texture coordinates. `Uv2` has the particle's age, from 0 to 1, and its speed.</summary>
-    public Vector2[] Uv1, Uv2;
+    // `Uv1` has the texture coordinates. `Uv2` has the particle's age, from 0 to 1, and its speed.
+    public Vector2[] Uv1;
+    public Vector2[] Uv2;
 
     public ScreenParticleUpdatableMesh(int elementCount)
     {
@@ -18,7 +19,8 @@ public sealed class ScreenParticleUpdatableMesh
         Indices = new int[6 * elementCount];
         Vertices = new Vector3[4 * elementCount];
         Colors = new Color[Vertices.Length];
-        (Uv1, Uv2) = (new Vector2[Vertices.Length], new Vector2[Vertices.Length]);
+        Uv1 = new Vector2[Vertices.Length];
+        Uv2 = new Vector2[Vertices.Length];
         ReadOnlySpan<Vector2> corners = [new(1f, 1f), new(1f, 0f), new(0f, 1f), new(0f, 0f)];
         ReadOnlySpan<Color> colors = [new(0f, 1f, 0f), new(0f, 0f, 1f), new(1f, 0f, 0f), new(1f, 0.92156863f, 0.015686275f)];
         ReadOnlySpan<int> triangles = [0, 1, 2, 2, 1, 3];
@@ -50,6 +52,11 @@ public sealed class ScreenParticleUpdatableMesh
     public void Destroy()
     {
         EngineObject.DestroyNow(Mesh);
-        (Mesh, Indices, Vertices, Colors, Uv1, Uv2) = (null, [], [], [], [], []);
+        Mesh = null;
+        Indices = [];
+        Vertices = [];
+        Colors = [];
+        Uv1 = [];
+        Uv2 = [];
     }
 }

@@ -52,7 +52,8 @@ public static class GraphicsQualityHelper
     /// </summary>
     public static string FormatBundlePath(string rawPath, string formatting)
     {
-        string path = rawPath.TrimEnd('/'), tail = "";
+        string path = rawPath.TrimEnd('/');
+        string tail = "";
         // A formatting that consists of a single character is ignored.
         for (int end = formatting.Length - 1, separator = end; separator > 0; end = separator - 1)
         {

@@ -125,7 +125,8 @@ public sealed partial class DecorTrackGenerator
         {
             if (front is not null) yield return (front, false);
             if (back is not null) yield return (back, true);
-            (front, back) = (front?.Next, back?.Previous);
+            front = front?.Next;
+            back = back?.Previous;
         }
     }
 }

@@ -6,9 +6,11 @@ namespace Zorvik.TrackNetwork.Generator;
 // from the road, players could see below the scenery.
 public sealed partial class DecorTrackGenerator
 {
-    private const float ForwardEpsilon = 0.001f, RightEpsilon = 0.1f;
+    private const float ForwardEpsilon = 0.001f;
+    private const float RightEpsilon = 0.1f;
 
-    private readonly List<SceneObject> _leftHoles = [], _rightHoles = [];
+    private readonly List<SceneObject> _leftHoles = [];
+    private readonly List<SceneObject> _rightHoles = [];
 
     /// <summary>The surfaces below the edges of side models, by the mesh of the side.</summary>
     private readonly Dictionary<Mesh, Mesh> _holesMeshes = new(ReferenceEqualityComparer.Instance);
@@ -70,7 +72,8 @@ public sealed partial class DecorTrackGenerator
         holder.SharedMesh = null;
         if (FindMesh(GetSideModel(block, leftLocation)) is not { } side) return;
         Mesh hole = GetHoleMesh(side);
-        Vector3[] straight = hole.Vertices, bent = new Vector3[straight.Length];
+        Vector3[] straight = hole.Vertices;
+        Vector3[] bent = new Vector3[straight.Length];
         GetSideDeformer(block, leftLocation).Deform(straight.Length, DeformPart.Side, transition: false, scale: false, straight, bent, [], []);
         var mesh = new Mesh(hole.Name);
         mesh.SetVertices(bent);
@@ -133,7 +136,9 @@ public sealed partial class DecorTrackGenerator
         if (GetHoleModel(GetSideModel(block, leftLocation)) is not { } hole) return;
         var model = new BlockModel();
         model.Create(block.Track.BlockDeformers, hole, null);
-        (model.DeformPart, model.DeformLocation, model.Objects) = (DeformPart.Side, leftLocation ? DeformLocation.Left : DeformLocation.Right, true);
+        model.DeformPart = DeformPart.Side;
+        model.DeformLocation = leftLocation ? DeformLocation.Left : DeformLocation.Right;
+        model.Objects = true;
         block.DynamicSubBlocks!.AddModels(hole, model, Matrix4x4.Identity, null, null);
     }
 

@@ -5,8 +5,9 @@ namespace Zorvik.TrackNetwork.Generator;
 // During a race, only the blocks around the player are shown. This part adds mountains that hide the places where new blocks appear.
 public sealed partial class DecorTrackGenerator
 {
-    /// <summary>The number of visible blocks ahead, and the number of blocks that appear together.</summary>
-    private const int ShownBlocks = 13, MergedBlocks = 4;
+    // The number of visible blocks ahead, and the number of blocks that appear together.
+    private const int ShownBlocks = 13;
+    private const int MergedBlocks = 4;
 
     private readonly List<IDeformedBlock> _pop = [];
     private readonly Dictionary<MeshRenderer, Material?[]> _popMaterials = [];

@@ -5,7 +5,8 @@ namespace Zorvik.TrackNetwork.Generator;
 // Individual steps for debugging, to find out why the end of the scenery is still visible.
 public sealed partial class DecorTrackGenerator
 {
-    [Authored] internal int _testSourceBlock = 1, _testTargetBlock = 10;
+    [Authored] internal int _testSourceBlock = 1;
+    [Authored] internal int _testTargetBlock = 10;
     [Authored(Optional = true)] internal SceneObject? _testCreateHoleMeshModel;
 
     /// <summary>The block from which the steps check the view.</summary>
@@ -49,10 +50,12 @@ public sealed partial class DecorTrackGenerator
     public bool IsBetween(int blockIndex, int sourceBlockIndex, int targetBlockIndex)
     {
         if (sourceBlockIndex == targetBlockIndex || blockIndex == sourceBlockIndex || blockIndex == targetBlockIndex) return true;
-        IDeformedBlock source = _blocks[sourceBlockIndex], target = _blocks[targetBlockIndex];
+        IDeformedBlock source = _blocks[sourceBlockIndex];
+        IDeformedBlock target = _blocks[targetBlockIndex];
         Vector3 way = target.Transform!.Position - source.Transform!.Position;
         Matrix4x4 frame = Matrix4x4.Compose(Vector3.Zero, Quaternion.LookRotation((way with { Y = 0f }).Normalized, Vector3.Up), Vector3.One);
-        Bounds strip = ComputeBounds(frame, ComputeCorners(source)), block = ComputeBounds(frame, ComputeCorners(_blocks[blockIndex]));
+        Bounds strip = ComputeBounds(frame, ComputeCorners(source));
+        Bounds block = ComputeBounds(frame, ComputeCorners(_blocks[blockIndex]));
         strip.Encapsulate(ComputeBounds(frame, ComputeCorners(target)));
         return block.Max.X >= strip.Min.X && block.Min.X <= strip.Max.X;
     }
@@ -63,14 +66,16 @@ public sealed partial class DecorTrackGenerator
         float half = block.SubBlocks!.BoundingBounds.Size.X * 0.5f;
         Vector3 begin = Vector3.Cross(block.GetBezier().GetTangent(0f), Vector3.Up).Normalized * half;
         Vector3 end = Vector3.Cross(block.GetBezier().GetTangent(1f), Vector3.Up).Normalized * half;
-        Vector3 start = GetStart(block), finish = GetEnd(block);
+        Vector3 start = GetStart(block);
+        Vector3 finish = GetEnd(block);
         return [start + begin, start - begin, finish + end, finish - end];
     }
 
     /// <summary>Returns the bounds of the corners along the axes of the transform. Ignores the transform's position.</summary>
     public static Bounds ComputeBounds(Matrix4x4 transform, Vector3[] corners)
     {
-        Vector3 right = transform.MultiplyVector(Vector3.Right), up = transform.MultiplyVector(Vector3.Up);
+        Vector3 right = transform.MultiplyVector(Vector3.Right);
+        Vector3 up = transform.MultiplyVector(Vector3.Up);
         Vector3 forward = transform.MultiplyVector(Vector3.Forward);
         Vector3[] places = Array.ConvertAll(corners, at => new Vector3(Vector3.Dot(right, at), Vector3.Dot(up, at), Vector3.Dot(forward, at)));
         var bounds = new Bounds(places[0], Vector3.Zero);

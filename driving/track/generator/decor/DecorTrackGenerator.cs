@@ -9,10 +9,17 @@ namespace Zorvik.TrackNetwork.Generator;
 [Storable]
 public sealed partial class DecorTrackGenerator
 {
-    [Authored] internal bool _autoGenerate = true, _enableSlopes = true, _enablePop = true;
-    [Authored] internal int _frontVisiblity = 13, _maxPixelCount = 10;
-    [Authored] internal float _cameraHeight = 1.6f, _cameraRotationX = 10f, _holesHeight = 200f;
-    [Authored] internal string _sideSlopeName = "Cliff", _sideMountainsName = "Mountain", _sidePlainName = "Plain";
+    [Authored] internal bool _autoGenerate = true;
+    [Authored] internal bool _enableSlopes = true;
+    [Authored] internal bool _enablePop = true;
+    [Authored] internal int _frontVisiblity = 13;
+    [Authored] internal int _maxPixelCount = 10;
+    [Authored] internal float _cameraHeight = 1.6f;
+    [Authored] internal float _cameraRotationX = 10f;
+    [Authored] internal float _holesHeight = 200f;
+    [Authored] internal string _sideSlopeName = "Cliff";
+    [Authored] internal string _sideMountainsName = "Mountain";
+    [Authored] internal string _sidePlainName = "Plain";
     [Authored(Optional = true)] internal Material? _occludeeMaterial;
 
     private IDecoratedTrack _track = null!;
@@ -106,7 +113,8 @@ public sealed partial class DecorTrackGenerator
 
     internal void Begin(IDecoratedTrack track)
     {
-        (_track, _blocks) = (track, track.Blocks);
+        _track = track;
+        _blocks = track.Blocks;
         _setSide = track.CreateSideEditor();
     }
 

@@ -5,7 +5,8 @@ public sealed class MeshStructure
 {
     private sealed class Edge(int vertex1, int vertex2)
     {
-        public readonly int Vertex1 = vertex1, Vertex2 = vertex2;
+        public readonly int Vertex1 = vertex1;
+        public readonly int Vertex2 = vertex2;
         public int Triangles = 1;
     }
 
@@ -53,7 +54,9 @@ public sealed class MeshStructure
         foreach (Edge edge in _edges)
         {
             if (edge.Triangles > 1) continue;
-            Vector3 from = _positions[edge.Vertex1], to = _positions[edge.Vertex2], down = Vector3.Down * holesHeight;
+            Vector3 from = _positions[edge.Vertex1];
+            Vector3 to = _positions[edge.Vertex2];
+            Vector3 down = Vector3.Down * holesHeight;
             Vector3 normal = ComputeNormal(from, to, to + down);
             if (MathF.Abs(MathF.Abs(normal.Z) - 1f) < forwardEpsilon || normal.X > 1f - rightEpsilon) continue;
             int first = vertices.Count;

@@ -79,6 +79,7 @@ public sealed partial class Block
         base.OnDestroy();
         ClearReferences();
         _landMarks.Clear();
-        (_subBlocks, _dynamicSubBlocks) = (null, null);
+        _subBlocks = null;
+        _dynamicSubBlocks = null;
     }
 }

@@ -9,7 +9,9 @@ public sealed partial class Block
     private static DeformBlocksDelegate? _postInstallsEvent;
 
     // Internal, because LoadedTrackProxy wraps the handlers that it adds. To remove a handler, it must search these delegates for the wrapper.
-    internal static DeformBlockDelegate? _postDeformEvent, _postInstallEvent, _preUninstallEvent;
+    internal static DeformBlockDelegate? _postDeformEvent;
+    internal static DeformBlockDelegate? _postInstallEvent;
+    internal static DeformBlockDelegate? _preUninstallEvent;
 
     private readonly List<BlockInstance> _instances = [];
 

@@ -64,7 +64,8 @@ public sealed partial class Block
         MeshRendererData data = instance.MeshRendererData!;
         var renderer = made.AddComponent<MeshRenderer>();
         renderer.SharedMaterials = data.Materials ?? [];
-        (renderer.LightmapIndex, renderer.LightmapScaleOffset) = (data.LightmapIndex, data.LightmapTilingOffset);
+        renderer.LightmapIndex = data.LightmapIndex;
+        renderer.LightmapScaleOffset = data.LightmapTilingOffset;
         Mesh? mesh = data.Mesh;
         if (data.MeshData is { } bent) bent.ToMesh(mesh = new Mesh(made.Name));
         made.AddComponent<MeshFilter>().SharedMesh = mesh;

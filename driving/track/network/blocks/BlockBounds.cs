@@ -9,13 +9,17 @@ public struct BlockBounds
     /// <summary>The width of a road without models, in metres.</summary>
     public const float DefaultRoadSize = 10f;
 
-    [Authored] public Bounds road0, road1, roadBounds;
+    [Authored] public Bounds road0;
+    [Authored] public Bounds road1;
+    [Authored] public Bounds roadBounds;
 
-    /// <summary>The widths of the road's sides. The left one is negative.</summary>
-    [Authored] public float leftRoadSideWidth, rightRoadSideWidth;
+    // The widths of the road's sides. The left one is negative.
+    [Authored] public float leftRoadSideWidth;
+    [Authored] public float rightRoadSideWidth;
 
-    /// <summary>Positive if the road becomes wider on this side, negative if it becomes narrower.</summary>
-    [Authored] public int leftTransition, rightTransition;
+    // Positive if the road becomes wider on this side, negative if it becomes narrower.
+    [Authored] public int leftTransition;
+    [Authored] public int rightTransition;
 
     /// <param name="time">0 at the block's start, 1 at its end.</param>
     public readonly float GetRoadLeft(float time) => Utils.Lerp(road0.Min.X, road1.Min.X, time);
@@ -39,8 +43,10 @@ public struct BlockBounds
     /// <summary>Sets the widths from the two vertices of a spline segment.</summary>
     public void ComputeBound(SplineVertex vertex0, SplineVertex vertex1)
     {
-        (road0, road1) = (Across(vertex0), Across(vertex1));
-        (leftRoadSideWidth, rightRoadSideWidth) = (-vertex0.SideWidth, vertex0.SideWidth);
+        road0 = Across(vertex0);
+        road1 = Across(vertex1);
+        leftRoadSideWidth = -vertex0.SideWidth;
+        rightRoadSideWidth = vertex0.SideWidth;
         leftTransition = rightTransition = 0;
 
         static Bounds Across(SplineVertex vertex) =>

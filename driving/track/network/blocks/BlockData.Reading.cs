@@ -32,7 +32,8 @@ public partial class BlockData
         BlockData cache = deformers.GetCache(sceneObject);
         _SetSceneObject(sceneObject);
         DeformFlags = cache.DeformFlags | (parentModel?.DeformFlags ?? DeformFlags.None);
-        (NoChildren, IsLocator) = (cache.NoChildren, cache.IsLocator);
+        NoChildren = cache.NoChildren;
+        IsLocator = cache.IsLocator;
         if (IsLocator && (!TrackTools.EditorMode || deformers.Context.CalculateLightmaps)) return false;
         if (parentModel is { IsLocator: true } or { IsLocatorChild: true }) IsLocatorChild = true;
 
@@ -41,7 +42,8 @@ public partial class BlockData
         DeformPart = cache.DeformPart != DeformPart.Undefined ? cache.DeformPart : parentModel?.DeformPart ?? DeformPart.Side;
         if (cache.NotDeformable || parentModel is { NotDeformable: true }) MakeRigid();
         BankName = IsLocator || parentModel is null ? cache.BankName : parentModel.BankName;
-        (_renderer, _rendererMaterials) = (cache._renderer, cache._rendererMaterials);
+        _renderer = cache._renderer;
+        _rendererMaterials = cache._rendererMaterials;
         return true;
     }
 
@@ -98,7 +100,8 @@ public partial class BlockData
     /// <summary>Makes an object rigid, regardless of its name.</summary>
     public void MakeRigid()
     {
-        (DeformLocation, DeformPart) = (DeformLocation.LeftRight, DeformPart.Road);
+        DeformLocation = DeformLocation.LeftRight;
+        DeformPart = DeformPart.Road;
         SetFlag(DeformFlags.NotDeformable | DeformFlags.Pivot);
     }
 

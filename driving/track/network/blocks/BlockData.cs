@@ -50,20 +50,35 @@ public partial class BlockData : IEquatable<BlockData>
     public T? GetComponent<T>() where T : class => _sceneObject?.GetComponent<T>();
     public T[] GetComponents<T>() where T : class => _sceneObject?.GetComponents<T>() ?? [];
 
-    internal void _SetSceneObject(SceneObject? sceneObject) => (_sceneObject, _name) = (sceneObject, null);
+    internal void _SetSceneObject(SceneObject? sceneObject)
+    {
+        _sceneObject = sceneObject;
+        _name = null;
+    }
 
     public virtual void Reset()
     {
-        (BankName, _name, _sceneObject, _renderer, _rendererMaterials) = (null, null, null, null, []);
-        (DeformLocation, DeformPart, DeformFlags) = (DeformLocation.Undefined, DeformPart.Undefined, DeformFlags.None);
+        BankName = null;
+        _name = null;
+        _sceneObject = null;
+        _renderer = null;
+        _rendererMaterials = [];
+        DeformLocation = DeformLocation.Undefined;
+        DeformPart = DeformPart.Undefined;
+        DeformFlags = DeformFlags.None;
     }
 
     public virtual void CopyTo(BlockModel target)
     {
         BlockData data = target;
-        (data._sceneObject, data._name, data.BankName) = (_sceneObject, _name, BankName);
-        (data.DeformLocation, data.DeformPart, data.DeformFlags) = (DeformLocation, DeformPart, DeformFlags);
-        (data._renderer, data._rendererMaterials) = (_renderer, _rendererMaterials);
+        data._sceneObject = _sceneObject;
+        data._name = _name;
+        data.BankName = BankName;
+        data.DeformLocation = DeformLocation;
+        data.DeformPart = DeformPart;
+        data.DeformFlags = DeformFlags;
+        data._renderer = _renderer;
+        data._rendererMaterials = _rendererMaterials;
     }
 
     public bool Equals(BlockData? other) => other is not null && _sceneObject == other._sceneObject

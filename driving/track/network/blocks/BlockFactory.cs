@@ -29,7 +29,8 @@ public readonly struct BlockFactory(Track track)
     {
         bool isReverse = SplineTransformer.ReverseMode;
         float side = isReverse ? -1f : 1f;
-        BlockSplineArc? before = sourceNode.GetFirstInwardArc(), after = before is null ? sourceNode.GetFirstOutwardArc() : null;
+        BlockSplineArc? before = sourceNode.GetFirstInwardArc();
+        BlockSplineArc? after = before is null ? sourceNode.GetFirstOutwardArc() : null;
 
         // If a block starts at the source node and none ends there, the new block ends there.
         bool comesFirst = after is not null;
@@ -49,7 +50,8 @@ public readonly struct BlockFactory(Track track)
     /// <summary>Creates a block between two nodes, with the same models as the first node's block.</summary>
     public Block AddBlock(BlockSplineNode sourceNode, BlockSplineNode targetNode)
     {
-        Block? sourceBlock = sourceNode.GetFirstBlock(), targetBlock = targetNode.GetFirstBlock();
+        Block? sourceBlock = sourceNode.GetFirstBlock();
+        Block? targetBlock = targetNode.GetFirstBlock();
         var block = new Block { Versionned = true, UniqueId = _track.GenerateNewUniqueId() };
         BlockLinkGraph.InsertNode(GetBlockInsertIndex(sourceNode, targetNode), block);
         if (sourceBlock is not null)
@@ -130,7 +132,8 @@ public readonly struct BlockFactory(Track track)
     /// <summary>Removes a block and joins its neighbours. The neighbours of anchored blocks and of junctions aren't joined.</summary>
     public void RemoveBlock(Block block)
     {
-        BlockSplineNode source = block.SourceNode, target = block.TargetNode;
+        BlockSplineNode source = block.SourceNode;
+        BlockSplineNode target = block.TargetNode;
         // The last remaining block of a ring has no curve, because it starts and ends at the same node.
         BlockSplineArc? arc = source.GetFirstArc(target);
         bool joins = arc is not null && !source.Anchor && !target.Anchor && block.Connections.Count < 3;

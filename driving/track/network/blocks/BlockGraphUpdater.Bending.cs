@@ -42,7 +42,8 @@ public readonly partial struct BlockGraphUpdater
         for (int i = 0; i < Math.Min(template.Arcs.Count, roads.Count); i++)
         {
             RoadArc model = template.Arcs[i];
-            Vector3 start = model.SourceNode.Position, end = model.TargetNode.Position;
+            Vector3 start = model.SourceNode.Position;
+            Vector3 end = model.TargetNode.Position;
             SetArc(roads[i], curve.DeformPointZAxis(start, length), curve.DeformPointZAxis(end, length),
                 BendTangent(curve, length, start, model.TangentIn), BendTangent(curve, length, end, model.TangentOut));
         }

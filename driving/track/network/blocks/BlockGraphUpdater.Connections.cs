@@ -103,8 +103,10 @@ public readonly partial struct BlockGraphUpdater
 
         static void SetWidths(BlockSplineNode node, RoadNode from, bool isMirrored)
         {
-            (node.LeftRoadWidth, node.RightRoadWidth) = (from.LeftRoadWidth, from.RightRoadWidth);
-            (node.LeftRoadSideWidth, node.RightRoadSideWidth) = (from.LeftRoadSideWidth, from.RightRoadSideWidth);
+            node.LeftRoadWidth = from.LeftRoadWidth;
+            node.RightRoadWidth = from.RightRoadWidth;
+            node.LeftRoadSideWidth = from.LeftRoadSideWidth;
+            node.RightRoadSideWidth = from.RightRoadSideWidth;
             if (!isMirrored) return;
             (node.LeftRoadWidth, node.RightRoadWidth) = (node.RightRoadWidth, node.LeftRoadWidth);
             (node.LeftRoadSideWidth, node.RightRoadSideWidth) = (node.RightRoadSideWidth, node.LeftRoadSideWidth);
@@ -119,7 +121,8 @@ public readonly partial struct BlockGraphUpdater
     {
         var bounds = new BlockBounds();
         bounds.ComputeBound(_block);
-        float left = -bounds.leftRoadSideWidth, right = bounds.rightRoadSideWidth;
+        float left = -bounds.leftRoadSideWidth;
+        float right = bounds.rightRoadSideWidth;
         SetWidths(arc.SourceNode, bounds.road0);
         SetWidths(start, bounds.road0);
         if (arc.TargetNode.GetFirstArcInOtherBlock(_block) is not null) return;
@@ -129,8 +132,10 @@ public readonly partial struct BlockGraphUpdater
         void SetWidths<TNode, TArc>(RoadNode<TNode, TArc> node, Bounds road)
             where TNode : RoadNode<TNode, TArc>, new() where TArc : RoadArc<TNode, TArc>
         {
-            (node.LeftRoadWidth, node.RightRoadWidth) = (-road.Min.X, road.Max.X);
-            (node.LeftRoadSideWidth, node.RightRoadSideWidth) = (left, right);
+            node.LeftRoadWidth = -road.Min.X;
+            node.RightRoadWidth = road.Max.X;
+            node.LeftRoadSideWidth = left;
+            node.RightRoadSideWidth = right;
         }
     }
 
@@ -138,7 +143,8 @@ public readonly partial struct BlockGraphUpdater
     private void AddSplineArc(
         Path<RoadNode, RoadArc> path, RoadNode start, RoadNode end, BlockSplineNode startNode, BlockSplineNode endNode, bool modelReversed)
     {
-        RoadArc first = path.Arcs[0], last = path.Arcs[^1];
+        RoadArc first = path.Arcs[0];
+        RoadArc last = path.Arcs[^1];
         Vector3 handleIn = first.GetTangent(ReferenceEquals(first.SourceNode, start));
         Vector3 handleOut = last.GetTangent(ReferenceEquals(last.SourceNode, end));
         if (!_block.Deformable)

@@ -135,7 +135,8 @@ public readonly partial struct BlockGraphUpdater(Block block)
     {
         BlockSplineArc along = GetReferenceArc();
         var graph = new RoadGraph();
-        RoadNode start = new() { IsConnection = true }, end = new() { IsConnection = true };
+        RoadNode start = new() { IsConnection = true };
+        RoadNode end = new() { IsConnection = true };
         graph.AddNode(start);
         graph.AddNode(end);
         var arc = new RoadArc(start, end);

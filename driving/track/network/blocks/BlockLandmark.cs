@@ -28,7 +28,12 @@ public sealed class BlockLandmark : IAssetRefContainer
     public Matrix4x4 Transform
     {
         get => Matrix4x4.Compose(_position, _rotation, _scale);
-        set => (_position, _rotation, _scale) = (value.GetPosition(), value.GetRotation(), value.GetScale());
+        set
+        {
+            _position = value.GetPosition();
+            _rotation = value.GetRotation();
+            _scale = value.GetScale();
+        }
     }
 
     /// <summary>Converts a world transform to the local space of a block's landmarks.</summary>
@@ -60,7 +65,9 @@ public sealed class BlockLandmark : IAssetRefContainer
     {
         BlockModel parent = FrameObjectPool<BlockModel, Track>.New(frame: true);
         block.Track.BlockDeformers.TryRead(parent, template, null);
-        (parent.DeformLocation, parent.DeformPart, parent.NotMergeable) = (DeformLocation.LeftRight, DeformPart.Road, handle is not null);
+        parent.DeformLocation = DeformLocation.LeftRight;
+        parent.DeformPart = DeformPart.Road;
+        parent.NotMergeable = handle is not null;
         parent.SetFlag(DeformFlags.Objects | DeformFlags.NotDeformable | DeformFlags.Pivot);
         parent.DisableLandmarkVisibility = true;
         var models = new List<BlockModel>();
@@ -90,7 +97,8 @@ public sealed class BlockLandmark : IAssetRefContainer
     {
         var handle = new SceneObject($"Landmark_{template.Name}") { Tag = DontSave.TagName, HideFlags = HideFlags.DontSave };
         BlockLandmarkComponent component = handle.AddComponent<BlockLandmarkComponent>();
-        (component.Block, component.Landmark) = (block, this);
+        component.Block = block;
+        component.Landmark = this;
         handle.Transform.SetLocalMatrix(BlockGraphUpdater.GetModelLocalToWorld(block) * Transform);
         handle.Transform.SetParent(block.Transform);
         return handle;
@@ -108,6 +116,7 @@ public sealed class BlockLandmarkComponent : DestroyableBehaviour
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        (Block, Landmark) = (null, null);
+        Block = null;
+        Landmark = null;
     }
 }

@@ -29,7 +29,10 @@ public sealed class BlockModel : BlockData, IResetable
     {
         base.Reset();
         LocalToWorldMatrix = Matrix4x4.Identity;
-        (_locatorIndex, _locator, _landMarkInstance, _disableLandmarkVisibility) = (-1, null, null, false);
+        _locatorIndex = -1;
+        _locator = null;
+        _landMarkInstance = null;
+        _disableLandmarkVisibility = false;
     }
 
     public override void CopyTo(BlockModel target)
@@ -48,5 +51,12 @@ public sealed class BlockInstance : IResetable
     public bool DisabledLightmapping;
     public bool Hidden;
 
-    public void Reset() => (Model, MeshRendererData, SceneObject, DisabledLightmapping, Hidden) = (null, null, null, false, false);
+    public void Reset()
+    {
+        Model = null;
+        MeshRendererData = null;
+        SceneObject = null;
+        DisabledLightmapping = false;
+        Hidden = false;
+    }
 }

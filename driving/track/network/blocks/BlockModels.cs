@@ -8,7 +8,8 @@ public readonly record struct DeformPartLocationModel(DeformPart part, DeformLoc
 /// <summary>The templates of a block that is assembled from seven parts. Reading an invalid index returns the last template.</summary>
 public sealed class BlockModels : IAssetRefContainer
 {
-    internal const int LeftSideSlot = 2, RightSideSlot = 5;
+    internal const int LeftSideSlot = 2;
+    internal const int RightSideSlot = 5;
 
     private static readonly (DeformPart Part, DeformLocation Location)[] Slots =
     [

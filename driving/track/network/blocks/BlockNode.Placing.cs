@@ -5,7 +5,8 @@ public abstract partial class BlockNode
     /// <summary>Computes the block's smooth curve, which objects far from the road follow.</summary>
     public void ComputeSmoothTangents()
     {
-        Vector3 start = SourceNode.Position, end = TargetNode.Position;
+        Vector3 start = SourceNode.Position;
+        Vector3 end = TargetNode.Position;
         BlockSplineNode? previous = GetNextNode(SourceNode, out BlockSplineArc? previousArc);
         BlockSplineNode? next = GetNextNode(TargetNode, out BlockSplineArc? nextArc);
         Vector3 directionIn = previous is not null && previousArc!.Deformable ? end - previous.Position : TangentIn;

@@ -72,7 +72,11 @@ public abstract partial class BlockNode : NodeLink<Block>
         if (!IsValid) _editTime = _unsavedEditTime = unchecked((int)(DateTime.Now - new DateTime(2010, 1, 1)).Ticks);
     }
 
-    public void Invalidate() => (_editTime, _unsavedEditTime) = (1, 0);
+    public void Invalidate()
+    {
+        _editTime = 1;
+        _unsavedEditTime = 0;
+    }
 
     public virtual void OnDestroy() => _track = null;
 

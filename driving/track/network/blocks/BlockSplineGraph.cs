@@ -13,7 +13,8 @@ public sealed class BlockSplineGraph : RoadGraph<BlockSplineNode, BlockSplineArc
     public override void Weld(BlockSplineNode source, BlockSplineNode target, bool postWeld)
     {
         if (ReferenceEquals(source, target)) return;
-        Block sourceBlock = source.Arcs.First.ParentBlock!, targetBlock = target.Arcs.First.ParentBlock!;
+        Block sourceBlock = source.Arcs.First.ParentBlock!;
+        Block targetBlock = target.Arcs.First.ParentBlock!;
         sourceBlock.Connections.Replace(source, target);
         targetBlock.Track!.BlockLinkGraph.AddLink(sourceBlock, targetBlock);
         base.Weld(source, target, postWeld);
@@ -28,7 +29,8 @@ public sealed class BlockSplineGraph : RoadGraph<BlockSplineNode, BlockSplineArc
     /// <param name="splitFunction">Not used.</param>
     public override BlockSplineNode? Split(BlockSplineNode node, Func<BlockSplineArc, bool>? splitFunction, bool postSplit)
     {
-        Block? first = node.GetFirstBlock(), second = node.GetSecondBlock();
+        Block? first = node.GetFirstBlock();
+        Block? second = node.GetSecondBlock();
         BlockSplineNode? newNode = base.Split(node, arc => !ReferenceEquals(arc.ParentBlock, first), postSplit);
         if (newNode is null || first is null) return newNode;
         if (second is not null)

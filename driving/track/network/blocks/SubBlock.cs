@@ -39,7 +39,8 @@ public sealed class SubBlock : IResetable
     public void Create(BlockDeformers deformers)
     {
         Deformers = deformers;
-        (Transform, IsLinedUp) = (Matrix4x4.Identity, false);
+        Transform = Matrix4x4.Identity;
+        IsLinedUp = false;
         Models = deformers.Items.ConvertAll(static _ => new List<BlockModel>());
     }
 
@@ -62,7 +63,8 @@ public sealed class SubBlock : IResetable
         for (int i = 0; i < Deformers.Items.Count; i++)
         {
             BlockDeformer deformer = Deformers.Items[i];
-            (deformer.Part, deformer.Location) = (Part, Location);
+            deformer.Part = Part;
+            deformer.Location = Location;
             bool isClaimed = deformer.TryAdd(model, track, out bool addModel);
             if (addModel) Models[i].Add(model);
             if (isClaimed) return;
@@ -82,8 +84,12 @@ public sealed class SubBlock : IResetable
     private BlockDeformer Prepare(int index, IDeformedBlock block, DeformContext context)
     {
         BlockDeformer deformer = Deformers.Items[index];
-        (deformer.Models, deformer.Block, deformer.Context) = (Models[index], block, context);
-        (deformer.Part, deformer.Location, deformer.Dynamic) = (Part, Location, Dynamic);
+        deformer.Models = Models[index];
+        deformer.Block = block;
+        deformer.Context = context;
+        deformer.Part = Part;
+        deformer.Location = Location;
+        deformer.Dynamic = Dynamic;
         return deformer;
     }
 }

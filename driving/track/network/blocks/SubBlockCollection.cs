@@ -36,7 +36,8 @@ public sealed class SubBlockCollection : SubBlocks
         SubBlocks cache = _block.Track.BlockDeformers.GetCache(_block.Track, template, parentModel);
         for (int i = 0; i < cache.Count; i++)
         {
-            SubBlock source = cache[i], target = GetSubBlock(source.Part, source.Location);
+            SubBlock source = cache[i];
+            SubBlock target = GetSubBlock(source.Part, source.Location);
             for (int list = 0; list < source.Models.Count; list++)
             {
                 foreach (BlockModel original in source.Models[list])
@@ -45,7 +46,11 @@ public sealed class SubBlockCollection : SubBlocks
                     original.CopyTo(model);
                     model.LocalToWorldMatrix = transform * original.LocalToWorldMatrix;
                     model.Locator = locator;
-                    if (locator is not null) (model.LocatorIndex, model.BankName) = (locator.LocatorIndex, locator.BankName);
+                    if (locator is not null)
+                    {
+                        model.LocatorIndex = locator.LocatorIndex;
+                        model.BankName = locator.BankName;
+                    }
                     models?.Add(model);
                     target.Models[list].Add(model);
                 }
@@ -63,7 +68,8 @@ public sealed class SubBlockCollection : SubBlocks
         SubBlocks cache = _block.Track.BlockDeformers.GetCache(_block.Track, template, part, location);
         for (int i = 0; i < cache.Count; i++)
         {
-            SubBlock source = cache[i], target = GetSubBlock(source.Part, source.Location);
+            SubBlock source = cache[i];
+            SubBlock target = GetSubBlock(source.Part, source.Location);
             target.Models = [.. source.Models];
             target.BoundingBox = SubBlock.Encapsulate(target.BoundingBox, source.BoundingBox);
         }
@@ -119,7 +125,8 @@ public sealed class SubBlockCollection : SubBlocks
     private void LineUp(SubBlock subBlock)
     {
         if (_block.Track.Environment is not { } environment) return;
-        (subBlock.Transform, subBlock.IsLinedUp) = (Matrix4x4.Identity, true);
+        subBlock.Transform = Matrix4x4.Identity;
+        subBlock.IsLinedUp = true;
         if (subBlock.Part == DeformPart.Road || _block.Model != null) return;
         bool isRight = subBlock.Location == DeformLocation.Right;
         Bounds road = RoadBounds;

@@ -7,7 +7,13 @@ namespace Zorvik.TrackNetwork;
 [Storable]
 public struct SubBlockModels
 {
-    [Authored(Optional = true)] public SceneObject? road, leftRoadSide, leftSide, leftExtra, rightRoadSide, rightSide, rightExtra;
+    [Authored(Optional = true)] public SceneObject? road;
+    [Authored(Optional = true)] public SceneObject? leftRoadSide;
+    [Authored(Optional = true)] public SceneObject? leftSide;
+    [Authored(Optional = true)] public SceneObject? leftExtra;
+    [Authored(Optional = true)] public SceneObject? rightRoadSide;
+    [Authored(Optional = true)] public SceneObject? rightSide;
+    [Authored(Optional = true)] public SceneObject? rightExtra;
 
     public static int Count => BlockModels.Count;
 

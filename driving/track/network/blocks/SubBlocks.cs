@@ -3,7 +3,8 @@ namespace Zorvik.TrackNetwork;
 /// <summary>The models of a block or template, grouped by part and side. The groups, called sub-blocks, are in the order of their creation.</summary>
 public class SubBlocks(BlockDeformers deformers)
 {
-    private const int LocationCount = 3, PartCount = 4;
+    private const int LocationCount = 3;
+    private const int PartCount = 4;
 
     private readonly List<SubBlock> _items = new(capacity: 8);
     private readonly SubBlock?[] _cache = new SubBlock?[LocationCount * PartCount];
@@ -20,7 +21,9 @@ public class SubBlocks(BlockDeformers deformers)
         if (slot is not null) return slot;
         slot = FrameObjectPool<SubBlock, Track>.New(Dynamic);
         slot.Create(deformers);
-        (slot.Part, slot.Location, slot.Dynamic) = (part, location, Dynamic);
+        slot.Part = part;
+        slot.Location = location;
+        slot.Dynamic = Dynamic;
         _items.Add(slot);
         return slot;
     }

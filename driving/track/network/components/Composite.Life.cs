@@ -82,7 +82,9 @@ public abstract partial class Composite
     {
         ((IComponent)this).OnDisable();
         ForEach(static component => component.OnDestroy());
-        (_woken, _created, _partsCreated) = (false, false, false);
+        _woken = false;
+        _created = false;
+        _partsCreated = false;
     }
 
     protected virtual void Update()

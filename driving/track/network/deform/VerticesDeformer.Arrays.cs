@@ -13,8 +13,10 @@ public partial struct VerticesDeformer
     /// <summary>How a piece is stretched sideways and tilted before it is placed on the curve.</summary>
     private struct Shear
     {
-        /// <summary>The scale of the width, and the sine and cosine of the road's bank angle.</summary>
-        public float Stretch, Sin, Cos;
+        // The scale of the width, and the sine and cosine of the road's bank angle.
+        public float Stretch;
+        public float Sin;
+        public float Cos;
 
         public readonly Vector3 Turn(Vector3 way) => new(way.X * Stretch * Cos, way.Y + way.X * Stretch * Sin, way.Z);
 
@@ -40,10 +42,12 @@ public partial struct VerticesDeformer
     {
         Piece piece = transition ? Piece.RoadTransition : part == DeformPart.Road ? Piece.Road
             : part == DeformPart.RoadSide && scale ? Piece.ScaleRoadSide : Piece.Side;
-        bool hasNormals = inNormals.Length > 0, hasTangents = inTangents.Length > 0;
+        bool hasNormals = inNormals.Length > 0;
+        bool hasTangents = inTangents.Length > 0;
 
         // `transform` scales z to a range from 0 to 1. Tangents and normals need z in metres.
-        Matrix4x4 ways = Matrix4x4.Scale(new Vector3(1f, 1f, zSize)) * transform, normals = hasNormals ? ways.Inverse.Transposed : default;
+        Matrix4x4 ways = Matrix4x4.Scale(new Vector3(1f, 1f, zSize)) * transform;
+        Matrix4x4 normals = hasNormals ? ways.Inverse.Transposed : default;
         for (int i = 0; i < length; i++)
         {
             Vector3 point = transform.MultiplyPoint3x4(inVertices[i]);
@@ -63,8 +67,11 @@ public partial struct VerticesDeformer
         if (piece is Piece.Road or Piece.RoadTransition) ComputeBezierMatrix(t);
         else ComputeSmoothBezierMatrix(position.X, t);
 
-        float widthRatio = vertex0WidthRatio + vertexWidthRatioLength * t, sideRatio = roadSideRatio0 + roadSideRatioLength * t;
-        float roadEdge = roadWidthTransition0 + roadWidthTransitionLength * t, x = position.X, twistDistance;
+        float widthRatio = vertex0WidthRatio + vertexWidthRatioLength * t;
+        float sideRatio = roadSideRatio0 + roadSideRatioLength * t;
+        float roadEdge = roadWidthTransition0 + roadWidthTransitionLength * t;
+        float x = position.X;
+        float twistDistance;
         shear = new Shear { Stretch = 1f, Cos = 1f };
         if (piece == Piece.Side)
         {

@@ -22,38 +22,57 @@ public partial struct VerticesDeformer
 
     /// <summary>The position along the block, from 0 to 1, at which both curves were last sampled. Neighbouring vertices often share it.</summary>
     private float _sampledTime;
-    private Vector3 _roadPoint, _roadForward, _smoothPoint, _smoothForward;
+    private Vector3 _roadPoint;
+    private Vector3 _roadForward;
+    private Vector3 _smoothPoint;
+    private Vector3 _smoothForward;
 
     /// <summary>The transform that placed the last point.</summary>
     public Matrix4x4 bezierMatrix;
 
     // Fields ending in "Length" hold the change from the start of the block to its end. Widths to the left of the road are negative.
-    public float twist0, twistLength;
-    public float vertex0WidthRatio, vertexWidthRatioLength;
-    public float roadSideRatio0, roadSideRatioLength;
+    public float twist0;
+    public float twistLength;
+
+    public float vertex0WidthRatio;
+    public float vertexWidthRatioLength;
+    public float roadSideRatio0;
+    public float roadSideRatioLength;
     public float roadWidth;
 
-    /// <summary>The distance from the road's edge at which models fully follow the smooth curve, in metres.</summary>
-    public float modelWidth0, modelWidthLength;
+    // The distance from the road's edge at which models fully follow the smooth curve, in metres.
+    public float modelWidth0;
+    public float modelWidthLength;
+
     public float roadSideWidth;
-    public float transitionWidth, transitionScale;
-    public float roadWidthTransition0, roadWidthTransitionLength;
+    public float transitionWidth;
+    public float transitionScale;
+    public float roadWidthTransition0;
+    public float roadWidthTransitionLength;
 
     public void Create(IDeformedBlock block, DeformLocation location)
     {
         BlockBounds bounds = block.Bounds;
         zSize = block.LocalLength;
-        (transform, bezierMatrix, translation) = (Matrix4x4.Identity, Matrix4x4.Identity, Vector3.Zero);
-        (bezier, smoothBezier, _sampledTime) = (block.GetBezier(), block.GetSmoothBezier(), float.NaN);
+        transform = Matrix4x4.Identity;
+        bezierMatrix = Matrix4x4.Identity;
+        translation = Vector3.Zero;
+        bezier = block.GetBezier();
+        smoothBezier = block.GetSmoothBezier();
+        _sampledTime = float.NaN;
 
-        (BlockEnd start, BlockEnd end) = (block.Start, block.End);
-        (twist0, twistLength) = (start.RollAngle, end.RollAngle - start.RollAngle);
-        (vertex0WidthRatio, vertexWidthRatioLength) = (start.WidthRatio, end.WidthRatio - start.WidthRatio);
+        BlockEnd start = block.Start;
+        BlockEnd end = block.End;
+        twist0 = start.RollAngle;
+        twistLength = end.RollAngle - start.RollAngle;
+        vertex0WidthRatio = start.WidthRatio;
+        vertexWidthRatioLength = end.WidthRatio - start.WidthRatio;
         modelWidth0 = block.Track.Environment is { } environment ? environment.ModelsMaxWidth : DefaultModelsWidth;
         modelWidthLength = 0f;
 
         bool isLeft = location == DeformLocation.Left;
-        float startEdge = Edge(bounds.road0), endEdge = Edge(bounds.road1);
+        float startEdge = Edge(bounds.road0);
+        float endEdge = Edge(bounds.road1);
         roadWidth = Edge(bounds.roadBounds);
         roadSideWidth = isLeft ? bounds.leftRoadSideWidth : bounds.rightRoadSideWidth;
         roadSideRatio0 = isLeft ? start.LeftSideWidthRatio : start.RightSideWidthRatio;
@@ -118,8 +137,10 @@ public partial struct VerticesDeformer
     {
         if (t == _sampledTime) return;
         _sampledTime = t;
-        (_roadPoint, _roadForward) = (bezier.GetPosition(t), bezier.GetTangent(t));
-        (_smoothPoint, _smoothForward) = (smoothBezier.GetPosition(t), smoothBezier.GetTangent(t));
+        _roadPoint = bezier.GetPosition(t);
+        _roadForward = bezier.GetTangent(t);
+        _smoothPoint = smoothBezier.GetPosition(t);
+        _smoothForward = smoothBezier.GetTangent(t);
     }
 }
 

@@ -17,7 +17,11 @@ public abstract class Arc<TNode, TArc>(TNode sourceNode, TNode targetNode) : Ite
     public TNode GetOppositeNode(TNode node) => ReferenceEquals(node, _sourceNode) ? _targetNode : _sourceNode;
 
     /// <summary>Sets both nodes without changing their arc lists.</summary>
-    internal void _InternalSetNodes(TNode sourceNode, TNode targetNode) => (_sourceNode, _targetNode) = (sourceNode, targetNode);
+    internal void _InternalSetNodes(TNode sourceNode, TNode targetNode)
+    {
+        _sourceNode = sourceNode;
+        _targetNode = targetNode;
+    }
 
     /// <summary>Copies the arc's properties, but not its nodes.</summary>
     public virtual void CopyDataFrom(TArc arc)

@@ -64,7 +64,8 @@ public partial class Graph<TNode, TArc> where TNode : Node<TNode, TArc>, new() w
     /// <summary>Removes an arc. Its nodes are removed, too, if they have no other arc.</summary>
     public void RemoveArcAndNodesWithNoArcs(TArc arc)
     {
-        (TNode source, TNode target) = (arc.SourceNode, arc.TargetNode);
+        TNode source = arc.SourceNode;
+        TNode target = arc.TargetNode;
         RemoveArc(arc);
         if (source.Arcs.IsEmpty) RemoveNode(source);
         if (target.Arcs.IsEmpty) RemoveNode(target);

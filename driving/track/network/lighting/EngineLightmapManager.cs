@@ -13,7 +13,9 @@ public enum LightingMode
 /// <summary>The textures of a baked lightmap. Many objects share one lightmap.</summary>
 public struct Lightmap
 {
-    [DtdSerializeField] private Texture? _lightmapColor, _lightmapDir, _shadowMask;
+    [DtdSerializeField] private Texture? _lightmapColor;
+    [DtdSerializeField] private Texture? _lightmapDir;
+    [DtdSerializeField] private Texture? _shadowMask;
 
     public Texture? LightmapColor { readonly get => _lightmapColor; set => _lightmapColor = value; }
     public Texture? LightmapDir { readonly get => _lightmapDir; set => _lightmapDir = value; }
@@ -168,7 +170,8 @@ public sealed class EngineLightmapManager : LightingManager
                 Report("Lightmap index error");
                 return;
             }
-            (data.LightmapIndex, data.LightmapTilingOffset) = (lightmapped[used].LightmapIndex, lightmapped[used].TilingOffset);
+            data.LightmapIndex = lightmapped[used].LightmapIndex;
+            data.LightmapTilingOffset = lightmapped[used].TilingOffset;
             used++;
         }
     }

@@ -16,7 +16,8 @@ public delegate void PartChanged(string[] parts, int partIndex);
 public readonly record struct CombosDesc(string label, string path, string path2, string regexPattern, string format, int addNonePartIndex,
     int partCount, ImmutableArray<int> ins, ImmutableArray<int> outs, ImmutableArray<int> hiddens, int indexSubBlock, PartChanged? partChanged)
 {
-    private const string SidePattern = "_([a-zA-Z0-9]+)_([a-zA-Z0-9]+)_([a-zA-Z0-9_]+)", SideFormat = "_{0}_{1}_{2}";
+    private const string SidePattern = "_([a-zA-Z0-9]+)_([a-zA-Z0-9]+)_([a-zA-Z0-9_]+)";
+    private const string SideFormat = "_{0}_{1}_{2}";
 
     public static CombosDesc Road(string roadsPath, string blocksPath) => new("Road", roadsPath, blocksPath,
         @"Road([\w]*)_([0-9])([0-9])_([0-9])([0-9])([a-zA-Z0-9])_([0-9])([0-9])", "Road{0}_{1}{2}_{3}{4}{5}_{6}{7}", -1, 8,

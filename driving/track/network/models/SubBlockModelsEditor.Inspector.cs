@@ -19,7 +19,8 @@ public interface InspectorUI
 
 public sealed partial class SubBlockModelsEditor
 {
-    private const string SubBlocksCommand = "Inspector SubBlocks", SpecialCommand = "Special model";
+    private const string SubBlocksCommand = "Inspector SubBlocks";
+    private const string SpecialCommand = "Special model";
 
     /// <summary>Displays the slots of the selected blocks. Each feature of a model has its own selection list.</summary>
     public void SubBlocksGUI(Block selectedBlock, IReadOnlyList<Block> selectedBlocks)

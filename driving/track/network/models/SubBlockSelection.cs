@@ -9,8 +9,12 @@ namespace Zorvik.TrackCommon;
 /// </summary>
 public abstract class SubBlockSelection<TBlock> where TBlock : class
 {
-    private const string DecorPath = "Assets/Decors/", EnvPath = DecorPath + "Environments/", SubEnvPath = "Common/SubEnvironments/";
-    private const string RoadsPath = EnvPath + "Common", BlocksPath = "Subsets", Exclude = "locator";
+    private const string DecorPath = "Assets/Decors/";
+    private const string EnvPath = DecorPath + "Environments/";
+    private const string SubEnvPath = "Common/SubEnvironments/";
+    private const string RoadsPath = EnvPath + "Common";
+    private const string BlocksPath = "Subsets";
+    private const string Exclude = "locator";
 
     private readonly Dictionary<string, string[][]> _comboItems = [];
 
@@ -94,11 +98,13 @@ public abstract class SubBlockSelection<TBlock> where TBlock : class
                 continue;
             }
             TBlock? next = GetNextBlock(block);
-            string[] parts = GetParts(desc, block), nextParts = GetParts(desc, next);
+            string[] parts = GetParts(desc, block);
+            string[] nextParts = GetParts(desc, next);
             parts[partIndex] = part;
             for (int i = 0; i < desc.ins.Length; i++)
             {
-                (int begin, int end) = (desc.ins[i], desc.outs[i]);
+                int begin = desc.ins[i];
+                int end = desc.outs[i];
                 if (end != partIndex && parts[end].Length == 0) parts[end] = nextParts[begin];
                 if (next is null) parts[end] = parts[begin];
             }

@@ -8,13 +8,19 @@ public sealed class SplineGraphTurn<TNode, TArc> where TNode : SplineNode<TNode,
     public PathItem<TNode, TArc>? FirstItem;
     public PathItem<TNode, TArc>? LastItem;
 
-    /// <summary>The points of the turn and the centres of its curvature. Stored; nothing reads them.</summary>
-    public List<Vector3>? DebugPositions1, DebugPositions2;
+    // The points of the turn and the centres of its curvature. Stored; nothing reads them.
+    public List<Vector3>? DebugPositions1;
+    public List<Vector3>? DebugPositions2;
 
     public SplineGraphTurn()
     {
     }
 
-    public SplineGraphTurn(PathItem<TNode, TArc> firstItem, PathItem<TNode, TArc> lastItem, float length, float angleInDeg) =>
-        (FirstItem, LastItem, Length, AngleInDeg) = (firstItem, lastItem, length, angleInDeg);
+    public SplineGraphTurn(PathItem<TNode, TArc> firstItem, PathItem<TNode, TArc> lastItem, float length, float angleInDeg)
+    {
+        FirstItem = firstItem;
+        LastItem = lastItem;
+        Length = length;
+        AngleInDeg = angleInDeg;
+    }
 }

@@ -40,7 +40,8 @@ public abstract class RoadArc<TNode, TArc>(TNode sourceNode, TNode targetNode) :
     /// <summary>Returns the position and rotation of the road's centre. The x scale is the road's width in metres.</summary>
     public Matrix4x4 GetTransformRoadCenter(float t)
     {
-        Vector3 left = GetLeftPosition(t), right = GetRightPosition(t);
+        Vector3 left = GetLeftPosition(t);
+        Vector3 right = GetRightPosition(t);
         Quaternion rotation = Quaternion.LookRotation(GetBezier().GetTangent(t))
             * Quaternion.AngleAxis(GetRollAngle(t) * Constants.RadToDeg, Vector3.Forward);
         return Matrix4x4.Compose((left + right) * 0.5f, rotation, new Vector3((right - left).Length, 1f, 1f));

@@ -66,9 +66,13 @@ public abstract class RoadNode<TNode, TArc> : SplineNode<TNode, TArc>
     public void CopyRoadFrom<TOtherNode, TOtherArc>(RoadNode<TOtherNode, TOtherArc> node)
         where TOtherNode : RoadNode<TOtherNode, TOtherArc>, new() where TOtherArc : RoadArc<TOtherNode, TOtherArc>
     {
-        (_leftRoadWidth, _rightRoadWidth, _roadWidthRatio) = (node.LeftRoadWidth, node.RightRoadWidth, node.RoadWidthRatio);
-        (_leftRoadSideWidth, _leftRoadSideWidthRatio) = (node.LeftRoadSideWidth, node.LeftRoadSideWidthRatio);
-        (_rightRoadSideWidth, _rightRoadSideWidthRatio) = (node.RightRoadSideWidth, node.RightRoadSideWidthRatio);
+        _leftRoadWidth = node.LeftRoadWidth;
+        _rightRoadWidth = node.RightRoadWidth;
+        _roadWidthRatio = node.RoadWidthRatio;
+        _leftRoadSideWidth = node.LeftRoadSideWidth;
+        _leftRoadSideWidthRatio = node.LeftRoadSideWidthRatio;
+        _rightRoadSideWidth = node.RightRoadSideWidth;
+        _rightRoadSideWidthRatio = node.RightRoadSideWidthRatio;
         RollAngle = node.RollAngle;
     }
 

@@ -54,7 +54,8 @@ public sealed class IndexedPriorityQueue
 
     public void RemoveAt(int key)
     {
-        int slot = _indexs[key], last = _keys[_count--];
+        int slot = _indexs[key];
+        int last = _keys[_count--];
         if (slot <= _count)
         {
             SetSlot(slot, last);

@@ -49,7 +49,8 @@ public class TurnsRecorder<TNode, TArc> where TNode : SplineNode<TNode, TArc>, n
             // The first sample of an arc equals the last one of the previous arc.
             for (int i = turn is null ? 0 : 1; i < iterationCount; i++)
             {
-                float time = isReversed ? 1f - step * i : step * i, radius = curve.GetCurvatureRadiusXZ(time);
+                float time = isReversed ? 1f - step * i : step * i;
+                float radius = curve.GetCurvatureRadiusXZ(time);
                 Vector3 position = curve.GetPosition(time);
                 float distance = (position - previous).Length;
                 previous = position;
@@ -63,7 +64,11 @@ public class TurnsRecorder<TNode, TArc> where TNode : SplineNode<TNode, TArc>, n
                 var item = new PathItem<TNode, TArc>(path, arcIndex, time, curve.ComputeTimeToLength(time, iterationCount));
                 if (turn is null || (turn.AngleInDeg != 0f && turn.AngleInDeg < 0f != angle < 0f))
                     turns.Add(turn = new SplineGraphTurn<TNode, TArc>(item, item, 0f, angle));
-                else (turn.Length, turn.AngleInDeg) = (turn.Length + distance, turn.AngleInDeg + angle);
+                else
+                {
+                    turn.Length = turn.Length + distance;
+                    turn.AngleInDeg = turn.AngleInDeg + angle;
+                }
                 turn.LastItem = item;
                 if (GenerateDebug) AddDebugPositions(turn, position, curve.GetTangent(time), radius);
             }

@@ -23,5 +23,9 @@ public sealed class VisitParameters
         RemoveFromVisitedOnStop = removeFromVisited;
     }
 
-    internal void Clear() => (IsStopped, RemoveFromVisitedOnStop) = (false, false);
+    internal void Clear()
+    {
+        IsStopped = false;
+        RemoveFromVisitedOnStop = false;
+    }
 }

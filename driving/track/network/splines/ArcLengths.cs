@@ -24,7 +24,9 @@ public sealed class ArcLengths
     /// <summary>Returns the time at a distance from the start. Distances beyond the end extrapolate the last segment.</summary>
     public float GetLinearTime(float distance)
     {
-        int last = _lengths.Length - 1, low = 0, high = last;
+        int last = _lengths.Length - 1;
+        int low = 0;
+        int high = last;
         while (low < high)
         {
             int middle = (low + high) / 2;

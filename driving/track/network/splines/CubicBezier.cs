@@ -22,7 +22,9 @@ public readonly struct CubicBezier(Vector3 p1, Vector3 p2, Vector3 p3, Vector3 p
     /// <summary>Does the same as <see cref="GetPosition"/>, but without precomputed coefficients.</summary>
     public Vector3 GetPointByParameter(float t)
     {
-        Vector3 c = 3f * (_curve.P2 - _curve.P1), b = 3f * (_curve.P3 - _curve.P2) - c, a = _curve.P4 - _curve.P1 - c - b;
+        Vector3 c = 3f * (_curve.P2 - _curve.P1);
+        Vector3 b = 3f * (_curve.P3 - _curve.P2) - c;
+        Vector3 a = _curve.P4 - _curve.P1 - c - b;
         return a * (t * t * t) + b * (t * t) + c * t + _curve.P1;
     }
 
@@ -46,7 +48,9 @@ public readonly struct CubicBezier(Vector3 p1, Vector3 p2, Vector3 p3, Vector3 p
     /// <summary>Returns the length seen from above. The number of chords equals the number of iterations.</summary>
     public float ComputeLengthYAxis(int iterationCount)
     {
-        float length = 0f, step = 1f / iterationCount, time = step;
+        float length = 0f;
+        float step = 1f / iterationCount;
+        float time = step;
         Vector3 previous = GetPosition(0f);
         for (int i = 0; i < iterationCount; i++, time += step)
         {
@@ -60,7 +64,8 @@ public readonly struct CubicBezier(Vector3 p1, Vector3 p2, Vector3 p3, Vector3 p
     /// <summary>Returns the length of the curve from its start to a time.</summary>
     public float ComputeTimeToLength(float time, int iterationCount)
     {
-        float step = 1f / (iterationCount - 1), length = 0f;
+        float step = 1f / (iterationCount - 1);
+        float length = 0f;
         Vector3 previous = GetPosition(0f);
         for (int i = 1; i < iterationCount; i++)
         {

@@ -19,7 +19,12 @@ public static class NearestSpline
             if (SquareDistanceToBox(arc, position) > SquaredDistance) return;
             float time = arc.GetBezier().ComputeNearestTime(position, out float squaredDistance, out float length, Samples);
             if (squaredDistance < SquaredDistance)
-                (ArcIndex, Time, Length, SquaredDistance) = (arc.Index, time, length, squaredDistance);
+            {
+                ArcIndex = arc.Index;
+                Time = time;
+                Length = length;
+                SquaredDistance = squaredDistance;
+            }
         }
 
         public readonly SplineLocation ToLocation<TNode, TArc>(SplineArc<TNode, TArc> arc)
@@ -71,8 +76,10 @@ public static class NearestSpline
     private static float SquareDistanceToBox<TNode, TArc>(SplineArc<TNode, TArc> arc, Vector3 position)
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
     {
-        Vector3 start = arc.SourceNode.Position, end = arc.TargetNode.Position;
-        Vector3 afterStart = start + arc.TangentIn, beforeEnd = end + arc.TangentOut;
+        Vector3 start = arc.SourceNode.Position;
+        Vector3 end = arc.TargetNode.Position;
+        Vector3 afterStart = start + arc.TangentIn;
+        Vector3 beforeEnd = end + arc.TangentOut;
         Vector3 min = Vector3.Min(Vector3.Min(start, afterStart), Vector3.Min(beforeEnd, end));
         Vector3 max = Vector3.Max(Vector3.Max(start, afterStart), Vector3.Max(beforeEnd, end));
         return Vector3.SquareDistance(position, Vector3.Min(Vector3.Max(position, min), max));

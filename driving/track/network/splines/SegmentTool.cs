@@ -19,11 +19,14 @@ public static class SegmentTool
     /// <summary>Returns the points that two segments have in common. A segment may be a single point.</summary>
     public static Seg2DIntersResultStruct GetSegments2DIntersection(Vector2 S1P0, Vector2 S1P1, Vector2 S2P0, Vector2 S2P1)
     {
-        Vector2 u = S1P1 - S1P0, v = S2P1 - S2P0, w = S1P0 - S2P0;
+        Vector2 u = S1P1 - S1P0;
+        Vector2 v = S2P1 - S2P0;
+        Vector2 w = S1P0 - S2P0;
         float area = Perp(u, v);
         if (MathF.Abs(area) >= ParallelArea)
         {
-            float first = Perp(v, w) / area, second = Perp(u, w) / area;
+            float first = Perp(v, w) / area;
+            float second = Perp(u, w) / area;
             return first is >= 0f and <= 1f && second is >= 0f and <= 1f ? Meet(S1P0 + u * first) : default;
         }
         if (Perp(u, w) != 0f || Perp(v, w) != 0f) return default;
@@ -35,7 +38,8 @@ public static class SegmentTool
         (float from, float to) = v.X != 0f ? (w.X / v.X, end.X / v.X) : (w.Y / v.Y, end.Y / v.Y);
         if (from > to) (from, to) = (to, from);
         if (from > 1f || to < 0f) return default;
-        (from, to) = (MathF.Max(0f, from), MathF.Min(1f, to));
+        from = MathF.Max(0f, from);
+        to = MathF.Min(1f, to);
         return from == to ? Meet(S2P0 + v * from) : new(Seg2DIntersResult.Overlap, S2P0 + v * from, S2P0 + v * to);
 
         static Seg2DIntersResultStruct Meet(Vector2 point) => new(Seg2DIntersResult.Intersection, point);

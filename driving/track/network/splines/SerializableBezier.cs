@@ -7,13 +7,22 @@ public sealed class SerializableBezier
     /// <summary>In square metres.</summary>
     private const float MaxSquareDistance = 9999999f;
 
-    [Authored] internal Vector3 _p1, _p2, _p3, _p4;
+    [Authored] internal Vector3 _p1;
+    [Authored] internal Vector3 _p2;
+    [Authored] internal Vector3 _p3;
+    [Authored] internal Vector3 _p4;
 
     public SerializableBezier()
     {
     }
 
-    public SerializableBezier(Vector3 p1, Vector3 p2, Vector3 p3, Vector3 p4) => (_p1, _p2, _p3, _p4) = (p1, p2, p3, p4);
+    public SerializableBezier(Vector3 p1, Vector3 p2, Vector3 p3, Vector3 p4)
+    {
+        _p1 = p1;
+        _p2 = p2;
+        _p3 = p3;
+        _p4 = p4;
+    }
 
     public Vector3 P1 => _p1;
     public Vector3 P2 => _p2;
@@ -45,7 +54,9 @@ public sealed class SerializableBezier
     {
         Bezier curve = Curve;
         Vector3 direction = (point - origin).Normalized;
-        float low = 0f, high = 1f, time = 0.5f;
+        float low = 0f;
+        float high = 1f;
+        float time = 0.5f;
         for (int i = 1; i < iterationCount; i++)
         {
             float side = Vector3.Dot(upVec, Vector3.Cross((curve.GetPosition(time) - origin).Normalized, direction));

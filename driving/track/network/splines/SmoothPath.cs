@@ -14,9 +14,15 @@ public static class SmoothPath
         // Solves a tridiagonal system of equations. The values above the diagonal are 1.
         var diagonal = new float[n];
         var right = new float[n];
-        for (int i = 0; i < n; i++) (diagonal[i], right[i]) = (4f, 4f * knots[i] + 2f * knots[i + 1]);
-        (diagonal[0], right[0]) = (2f, knots[0] + 2f * knots[1]);
-        (diagonal[n - 1], right[n - 1]) = (7f, 8f * knots[n - 1] + knots[n]);
+        for (int i = 0; i < n; i++)
+        {
+            diagonal[i] = 4f;
+            right[i] = 4f * knots[i] + 2f * knots[i + 1];
+        }
+        diagonal[0] = 2f;
+        right[0] = knots[0] + 2f * knots[1];
+        diagonal[n - 1] = 7f;
+        right[n - 1] = 8f * knots[n - 1] + knots[n];
         for (int i = 1; i < n; i++)
         {
             float factor = (i == n - 1 ? 2f : 1f) / diagonal[i - 1];

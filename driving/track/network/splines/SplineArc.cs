@@ -49,7 +49,8 @@ public abstract class SplineArc<TNode, TArc>(TNode sourceNode, TNode targetNode)
 
     public CubicBezier GetBezier()
     {
-        Vector3 start = SourceNode.Position, end = TargetNode.Position;
+        Vector3 start = SourceNode.Position;
+        Vector3 end = TargetNode.Position;
         return new CubicBezier(start, start + _tangentIn, end + _tangentOut, end);
     }
 
@@ -82,7 +83,8 @@ public abstract class SplineArc<TNode, TArc>(TNode sourceNode, TNode targetNode)
     public override void CopyDataFrom(TArc arc)
     {
         base.CopyDataFrom(arc);
-        (_tangentIn, _tangentOut) = (arc._tangentIn, arc._tangentOut);
+        _tangentIn = arc._tangentIn;
+        _tangentOut = arc._tangentOut;
     }
 
     /// <summary>Reverses the direction of the curve.</summary>

@@ -59,7 +59,8 @@ public static partial class SplineTransformer
         where TNode : SplineNode<TNode, TArc>, new() where TArc : SplineArc<TNode, TArc>
     {
         if (!arc.Deformable) return;
-        Matrix4x4 start = GetArcWorldTransform(arc), local = GetLocalMatrix(arc.DefaultLength, curvature, slope, out float tangentLength);
+        Matrix4x4 start = GetArcWorldTransform(arc);
+        Matrix4x4 local = GetLocalMatrix(arc.DefaultLength, curvature, slope, out float tangentLength);
         arc.SetTangentIn(arc.TangentIn.Normalized * tangentLength, update: false);
         arc.SetTangentOut(arc.TangentOut.Normalized * tangentLength, update: false);
         SetNodeWorldTransform(arc, start * local);
@@ -80,9 +81,12 @@ public static partial class SplineTransformer
     public static Matrix4x4 GetLocalMatrix(float arcLength, float localYawAngleInDeg, float localPitchAngleInDeg, out float tangentLength)
     {
         Vector3 end = Vector3.Forward * arcLength;
-        Quaternion yawTurn = Quaternion.Identity, pitchTurn = Quaternion.Identity;
-        float yawHandle = 0f, pitchHandle = 0f;
-        float yaw = localYawAngleInDeg * Constants.DegToRad, pitch = localPitchAngleInDeg * Constants.DegToRad;
+        Quaternion yawTurn = Quaternion.Identity;
+        Quaternion pitchTurn = Quaternion.Identity;
+        float yawHandle = 0f;
+        float pitchHandle = 0f;
+        float yaw = localYawAngleInDeg * Constants.DegToRad;
+        float pitch = localPitchAngleInDeg * Constants.DegToRad;
         if (MathF.Abs(yaw) > AngleEpsilon)
         {
             float radius = arcLength / yaw;
@@ -95,7 +99,8 @@ public static partial class SplineTransformer
         {
             float radius = arcLength / pitch;
             pitchTurn = Quaternion.AngleAxis(-localPitchAngleInDeg, yawTurn * Vector3.Right);
-            Vector3 start = end - yawTurn * Vector3.Forward * arcLength, center = start + Vector3.Up * radius;
+            Vector3 start = end - yawTurn * Vector3.Forward * arcLength;
+            Vector3 center = start + Vector3.Up * radius;
             end = center + pitchTurn * (start - center);
             pitchHandle = GetHandle(radius, pitch);
         }

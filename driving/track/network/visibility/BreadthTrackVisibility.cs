@@ -13,7 +13,8 @@ public sealed class BreadthTrackVisibility : TrackVisibility
 
     /// <summary>Whether each visited block is in front of the camera.</summary>
     private readonly Dictionary<int, bool> _frontBlocks = [];
-    private int _frontCount, _backCount;
+    private int _frontCount;
+    private int _backCount;
 
     public override void Initialize()
     {
@@ -55,7 +56,8 @@ public sealed class BreadthTrackVisibility : TrackVisibility
     public void GetFrontAndBackVisibilityCount(out int front, out int back)
     {
         TrackPlugin.Proxy.GetBlockVisibilityCount(out front, out back);
-        (front, back) = (Math.Min(front, Track!.Blocks.Count), Math.Min(back, Track.Blocks.Count));
+        front = Math.Min(front, Track!.Blocks.Count);
+        back = Math.Min(back, Track.Blocks.Count);
     }
 
     public override void OnDestroy()

@@ -14,7 +14,9 @@ public sealed class VisibiltyRequest
     {
         var holder = new SceneObject("Camera") { HideFlags = HideFlags.HideInHierarchy | HideFlags.DontSave };
         _camera = holder.AddComponent<Camera>();
-        (_camera.Enabled, _camera.Clear, _camera.BackgroundColor) = (false, CameraClear.Color, Color.Clear);
+        _camera.Enabled = false;
+        _camera.Clear = CameraClear.Color;
+        _camera.BackgroundColor = Color.Clear;
         if (Layers.Find("IgnoreReflection") is >= 0 and var layer) _camera.CullingMask = ~(1 << layer);
         _camera.TargetTexture = _renderTexture;
     }

@@ -15,17 +15,33 @@ public sealed class RacingLineDrawOptions : DataAsset
     [Authored] internal RacingLineDrawMode _mode = RacingLineDrawMode.Colored3d;
     [Authored] internal bool _enabled = true;
     [Authored(Optional = true)] internal Material? _meshMaterial;
-    [Authored] internal float _imageWidth = 1f, _imageLength = 1f, _imageInterval = 0.5f, _totalLength = 150f;
-    [Authored] internal float _initialLengthOffset = 1f, _fadeBeginDist = 5f, _fadeEndDist = 20f;
-    [Authored] internal float _meshHeightOffsetBegin = 0.15f, _meshHeightOffsetEnd = 0.4f;
-    [Authored] internal float _turnMinLength = 20f, _turnMinAngleInDeg = 15f, _turnMaxCurvatureRadius = 150f;
-    [Authored] internal float _turnMaxVelocityCoefficient = 0.65f, _turnCurvatureCoefficient = 10f, _reactionTimeToBrake = 0.1f;
-    [Authored] internal Color _colorGood = Color.Green, _colorInter = new(1f, 235f / 255f, 4f / 255f), _colorWrong = Color.Red, _singleColor = Color.Blue;
-    [Authored] internal float _wrongColorTransitionDistance = 20f, _goodColorTransitionVelocity = 1.2f, _wrongColorTransitionVelocity = 0.4f;
+    [Authored] internal float _imageWidth = 1f;
+    [Authored] internal float _imageLength = 1f;
+    [Authored] internal float _imageInterval = 0.5f;
+    [Authored] internal float _totalLength = 150f;
+    [Authored] internal float _initialLengthOffset = 1f;
+    [Authored] internal float _fadeBeginDist = 5f;
+    [Authored] internal float _fadeEndDist = 20f;
+    [Authored] internal float _meshHeightOffsetBegin = 0.15f;
+    [Authored] internal float _meshHeightOffsetEnd = 0.4f;
+    [Authored] internal float _turnMinLength = 20f;
+    [Authored] internal float _turnMinAngleInDeg = 15f;
+    [Authored] internal float _turnMaxCurvatureRadius = 150f;
+    [Authored] internal float _turnMaxVelocityCoefficient = 0.65f;
+    [Authored] internal float _turnCurvatureCoefficient = 10f;
+    [Authored] internal float _reactionTimeToBrake = 0.1f;
+    [Authored] internal Color _colorGood = Color.Green;
+    [Authored] internal Color _colorInter = new(1f, 235f / 255f, 4f / 255f);
+    [Authored] internal Color _colorWrong = Color.Red;
+    [Authored] internal Color _singleColor = Color.Blue;
+    [Authored] internal float _wrongColorTransitionDistance = 20f;
+    [Authored] internal float _goodColorTransitionVelocity = 1.2f;
+    [Authored] internal float _wrongColorTransitionVelocity = 0.4f;
 
     /// <summary>Converts the urgency of braking to a position between the three colours. Both are from 0 to 1.</summary>
     [Authored] internal AnimationCurve _colorCurve = new();
-    [Authored] internal float _fadeDuration = 1.2f, _firstFadeInDelay = 6f;
+    [Authored] internal float _fadeDuration = 1.2f;
+    [Authored] internal float _firstFadeInDelay = 6f;
 
     /// <summary>Rendering of the line. <see cref="RacingLineDrawMode.None"/> disables it.</summary>
     public RacingLineDrawMode Mode { get => _mode; set => _mode = value; }

@@ -6,7 +6,9 @@ namespace Vehicle;
 // Braking points, and their display.
 public sealed partial class RacingLineMesh
 {
-    private const float FullPeakDistance = 5f, ZoneTransitionFactor = 5f, StraightRadius = 100000f;
+    private const float FullPeakDistance = 5f;
+    private const float ZoneTransitionFactor = 5f;
+    private const float StraightRadius = 100000f;
 
     private static readonly LevelingModel.LevelTypeRatio[] LevelTypeRatios =
     [
@@ -21,7 +23,8 @@ public sealed partial class RacingLineMesh
     /// <summary>Finds the turn with the next braking point. Without a turn, the distance is `float.MaxValue`.</summary>
     private bool TryGetNextTurn(RacingLineItem nearest, out float distanceToTurn, out float brakingDistance)
     {
-        (distanceToTurn, brakingDistance) = (float.MaxValue, 0f);
+        distanceToTurn = float.MaxValue;
+        brakingDistance = 0f;
         _racingLineTurns.Clear();
         RacingLineDrawOptions options = _drawOptions;
         if (!nearest.TryGetTurns(nearest.PreviousItem, options.TurnMinLength, options.TurnMinAngleInDeg, options.TurnMaxCurvatureRadius,
@@ -33,7 +36,9 @@ public sealed partial class RacingLineMesh
             if (braking <= 0f) continue;
             float distance = MathF.Abs(turn.FirstItem!.Distance - nearest.Distance);
             if (distance - braking >= leastMargin) continue;
-            (leastMargin, distanceToTurn, brakingDistance) = (distance - braking, distance, braking);
+            leastMargin = distance - braking;
+            distanceToTurn = distance;
+            brakingDistance = braking;
         }
         return brakingDistance > 0f;
     }
@@ -47,7 +52,10 @@ public sealed partial class RacingLineMesh
         float curvature = _drawOptions.TurnCurvatureCoefficient * _turnCurvatureCoefficient;
         float speed = _drawOptions.TurnMaxVelocityCoefficient * _turnMaxVelocityCoefficient;
         if (ComputeRacingLineDistanceRangeRatios(apex.Index) is { } ratio)
-            (curvature, speed) = (curvature * ratio.TurnCurvatureCoefficient, speed * ratio.TurnMaxVelocityCoefficient);
+        {
+            curvature = curvature * ratio.TurnCurvatureCoefficient;
+            speed = speed * ratio.TurnMaxVelocityCoefficient;
+        }
         float fastest = car.GetCurveMaxVelocity(radius, apex.Right, useSteeringControlAngle: true);
         if (car.Analyzer.TryEstimateBrakingDistance(speed * fastest, radius / curvature, LevelTypeRatios, out float braking) && braking != 0f)
             braking += car.LongitudinalVelocity * _drawOptions.ReactionTimeToBrake;
@@ -65,8 +73,10 @@ public sealed partial class RacingLineMesh
     private void Draw(Vector3 point, RacingLineItem? item, Vector3 origin, int first, float distanceToTurn, float brakingDistance, float timeStep)
     {
         RacingLineDrawOptions options = _drawOptions;
-        float peak = Maths.Clamp01(brakingDistance / FullPeakDistance), begin = MathF.Max(distanceToTurn - brakingDistance, 0f);
-        float half = options.ImageWidth * 0.5f, lerp = 0f;
+        float peak = Maths.Clamp01(brakingDistance / FullPeakDistance);
+        float begin = MathF.Max(distanceToTurn - brakingDistance, 0f);
+        float half = options.ImageWidth * 0.5f;
+        float lerp = 0f;
         RacingLineItem? braking = null;
         for (int i = 0; i < _images.Length && item is not null; i++)
         {
@@ -87,7 +97,8 @@ public sealed partial class RacingLineMesh
     {
         place += Vector3.Up * height;
         Vector3 side = (item?.Right ?? Vector3.Right) * half;
-        (_vertices[corner], _vertices[corner + 1]) = (place - side, place + side);
+        _vertices[corner] = place - side;
+        _vertices[corner + 1] = place + side;
     }
 
     /// <summary>
@@ -98,7 +109,8 @@ public sealed partial class RacingLineMesh
     {
         haste = 1f;
         if (brakingDistance <= 0f) return 0f;
-        float ramp = _drawOptions.WrongColorTransitionDistance, entry = begin + brakingDistance;
+        float ramp = _drawOptions.WrongColorTransitionDistance;
+        float entry = begin + brakingDistance;
         if (ahead < begin) return peak * Maths.Clamp01(1f - (begin - ahead) / ramp);
         if (ahead > entry) return peak * Maths.Clamp01(1f + (entry - ahead) / ramp);
         haste = ZoneTransitionFactor;

@@ -7,10 +7,12 @@ namespace Vehicle;
 public sealed partial class RacingLineMesh
 {
     private const int Corners = 4;
-    private const float NotGiven = float.MaxValue, FadeTimeAfterLeavingRoad = 3f;
+    private const float NotGiven = float.MaxValue;
+    private const float FadeTimeAfterLeavingRoad = 3f;
 
     private readonly RacingLineDrawOptions _drawOptions;
-    private readonly float _turnCurvatureCoefficient, _turnMaxVelocityCoefficient;
+    private readonly float _turnCurvatureCoefficient;
+    private readonly float _turnMaxVelocityCoefficient;
     private readonly List<RacingLineDistanceRangeRatio>? _racingLineDistanceRangeRatios;
     private readonly Mesh _mesh = new("RacingLineMesh");
     private readonly Vector3[] _vertices;
@@ -21,14 +23,18 @@ public sealed partial class RacingLineMesh
     private readonly float _initialLength;
     private Dynamics? _dynamics;
     private RacingLineAnalyzer? _analyzer;
-    private float _fadeTime, _startDelay;
+    private float _fadeTime;
+    private float _startDelay;
     private int _previousFirstImageIndex = -1;
 
     public RacingLineMesh(Dynamics dynamics, RacingLineDrawOptions options, int layer, float turnCurvatureCoefficient,
         float turnMaxVelocityCoefficient, List<RacingLineDistanceRangeRatio>? ratios)
     {
-        (_dynamics, _drawOptions, _racingLineDistanceRangeRatios) = (dynamics, options, ratios);
-        (_turnCurvatureCoefficient, _turnMaxVelocityCoefficient) = (turnCurvatureCoefficient, turnMaxVelocityCoefficient);
+        _dynamics = dynamics;
+        _drawOptions = options;
+        _racingLineDistanceRangeRatios = ratios;
+        _turnCurvatureCoefficient = turnCurvatureCoefficient;
+        _turnMaxVelocityCoefficient = turnMaxVelocityCoefficient;
         MeshSceneObject = new SceneObject("RacingLineMesh") { Layer = layer };
         MeshSceneObject.AddComponent<MeshFilter>().SharedMesh = _mesh;
         MeshSceneObject.AddComponent<MeshRenderer>().SharedMaterial = options.MeshMaterial;
@@ -36,7 +42,9 @@ public sealed partial class RacingLineMesh
         if (_analyzer is not null) _analyzer.EventHandler += HandleAnalyzerEvent;
         _initialLength = _analyzer?.Distance ?? 0f;
         int count = options.ImageCount;
-        (_images, _vertices, _colors) = (new float[count], new Vector3[count * Corners], new Color[count * Corners]);
+        _images = new float[count];
+        _vertices = new Vector3[count * Corners];
+        _colors = new Color[count * Corners];
         ResetStartDelay();
         InitializeMesh();
     }
@@ -50,7 +58,11 @@ public sealed partial class RacingLineMesh
     /// <summary>Shows or hides the line. It is always hidden during a rewind.</summary>
     public void ShowMesh(bool shown, float fadeTime)
     {
-        if (_dynamics is { IsRewinding: true }) (shown, fadeTime) = (false, 0f);
+        if (_dynamics is { IsRewinding: true })
+        {
+            shown = false;
+            fadeTime = 0f;
+        }
         _fadeTime = fadeTime;
         MeshSceneObject.SetActive(shown && _startDelay <= 0f || !shown && fadeTime > 0f && MeshSceneObject.ActiveSelf);
         IsShown = shown;
@@ -60,7 +72,8 @@ public sealed partial class RacingLineMesh
     {
         if (_analyzer is not null) _analyzer.EventHandler -= HandleAnalyzerEvent;
         if (MeshSceneObject != null) EngineObject.Destroy(MeshSceneObject);
-        (_analyzer, _dynamics) = (null, null);
+        _analyzer = null;
+        _dynamics = null;
     }
 
     /// <summary>Updates the line. Called once per frame. Returns false if there is nothing to draw.</summary>
@@ -71,7 +84,8 @@ public sealed partial class RacingLineMesh
         if (!MeshSceneObject.ActiveSelf && _fadeTime <= 0f || _dynamics is not { IsDestroyed: false } car || _analyzer is not { } analyzer
             || _images.Length == 0) return false;
         RacingLineDrawOptions options = _drawOptions;
-        float driven = analyzer.Distance - _initialLength, offset = -(driven % options.Period) - options.InitialLengthOffset - options.ImageInterval;
+        float driven = analyzer.Distance - _initialLength;
+        float offset = -(driven % options.Period) - options.InitialLengthOffset - options.ImageInterval;
         if (!analyzer.TryGetData(0f, ref offset, NotGiven, 0f, out Vector3 point, out RacingLineItem? item, out _) || item is null) return false;
         TryGetNextTurn(item, out float distanceToTurn, out float brakingDistance);
         int first = (int)MathF.Floor(MathF.Abs(driven) / options.Period) % _images.Length;

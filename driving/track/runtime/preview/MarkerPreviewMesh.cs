@@ -9,7 +9,8 @@ public sealed class MarkerPreviewMesh
     private readonly Marker[] _markers;
     private readonly Marker? _startDirectionMarker;
     private readonly bool _isDirectionReversed;
-    private Mesh? _mesh, _directionMesh;
+    private Mesh? _mesh;
+    private Mesh? _directionMesh;
 
     /// <param name="isReversed">Whether the race runs against the track's own direction.</param>
     public MarkerPreviewMesh(float[] markersTime, bool isClosed, bool isReversed, float sizeInMeters, float directionSizeInMeters)
@@ -57,7 +58,8 @@ public sealed class MarkerPreviewMesh
     {
         EngineObject.DestroyNow(_mesh);
         EngineObject.DestroyNow(_directionMesh);
-        (_mesh, _directionMesh) = (null, null);
+        _mesh = null;
+        _directionMesh = null;
     }
 
     private static Mesh CreateMesh(string name, Marker[] markers, float widthScale)

@@ -22,7 +22,8 @@ public sealed class PreviewRibbon(int steps, int indexCount)
 
     public void AddStep(Vector3 left, Vector3 right, float globalTime)
     {
-        (Vertices[VertexOffset], Vertices[VertexOffset + 1]) = (left, right);
+        Vertices[VertexOffset] = left;
+        Vertices[VertexOffset + 1] = right;
         Uvs[VertexOffset] = new Vector2(1f, 0f);
         GlobalStepTime[_step++] = globalTime;
     }

@@ -5,7 +5,8 @@ namespace Zorvik.TrackNetwork;
 // Stores the ribbon (the flat mesh of a track's roads) in a small file, so that it can be shown while the track isn't loaded.
 public sealed partial class TrackPreviewMeshGenerator
 {
-    public const string TracksThumbailDirectory = "TracksThumbnail", TracksThumbailExtension = ".tth";
+    public const string TracksThumbailDirectory = "TracksThumbnail";
+    public const string TracksThumbailExtension = ".tth";
 
     /// <summary>The maximum number of vertices and of indices, which are counted with 16-bit numbers.</summary>
     private const int MaxEntries = short.MaxValue;
@@ -55,7 +56,8 @@ public sealed partial class TrackPreviewMeshGenerator
         using var reader = new BinaryReader(new MemoryStream(content));
         try
         {
-            int count = reader.ReadInt16(), roadSize = count * 7 * sizeof(float) / 2;
+            int count = reader.ReadInt16();
+            int roadSize = count * 7 * sizeof(float) / 2;
             if (count < 0 || count % 2 != 0 || sizeof(short) + roadSize + sizeof(short) > content.Length) return false;
             var ribbon = new PreviewRibbon(count / 2, Math.Max((short)0, BitConverter.ToInt16(content, sizeof(short) + roadSize)));
             for (int i = 0; i < count / 2; i++)
@@ -74,7 +76,10 @@ public sealed partial class TrackPreviewMeshGenerator
             Markers?.TryIntegrateMarker(ribbon.Vertices, ribbon.GlobalStepTime);
             ScaleWidth(scale, ribbon.Vertices);
             for (int i = 0; i < count; i++) ribbon.Uvs[i] = new Vector2(i % 2, i / 2 % 2);
-            (_arcs, _indices, _globalStepTime, Mesh) = (arcs, ribbon.Indices, ribbon.GlobalStepTime, ribbon.ToMesh("Roads"));
+            _arcs = arcs;
+            _indices = ribbon.Indices;
+            _globalStepTime = ribbon.GlobalStepTime;
+            Mesh = ribbon.ToMesh("Roads");
         }
         catch (EndOfStreamException)
         {
@@ -93,7 +98,8 @@ public sealed partial class TrackPreviewMeshGenerator
         for (int i = 0; i < vertices.Length; i += 2)
         {
             Vector3 outwards = (vertices[i] - vertices[i + 1]).Normalized * scale;
-            (vertices[i], vertices[i + 1]) = (vertices[i] + outwards, vertices[i + 1] - outwards);
+            vertices[i] = vertices[i] + outwards;
+            vertices[i + 1] = vertices[i + 1] - outwards;
         }
     }
 }

@@ -17,7 +17,8 @@ public sealed partial class TrackPreviewMeshGenerator : ITrackPreviewMeshGenerat
 
     public TrackPreviewMeshGenerator(Track track, int blockVisibility)
     {
-        (_track, BlockVisibility) = (track, blockVisibility);
+        _track = track;
+        BlockVisibility = blockVisibility;
         _distanceRecorder = new DistanceRecorder<RoadNode, RoadArc>(track.RoadGraph) { MaxDistance = blockVisibility * UnitLength };
         _distanceRecorder.Visitor.VisitArc += VisitArc;
     }
@@ -53,7 +54,8 @@ public sealed partial class TrackPreviewMeshGenerator : ITrackPreviewMeshGenerat
             _arcs[i].Generate(arcs[i], stepsByArcs[i], includeRoadSide, fixedRoadWidth, ribbon, arcs.Length);
         }
         Markers?.TryIntegrateMarker(ribbon.Vertices, ribbon.GlobalStepTime);
-        (_indices, _globalStepTime) = (ribbon.Indices, ribbon.GlobalStepTime);
+        _indices = ribbon.Indices;
+        _globalStepTime = ribbon.GlobalStepTime;
         return Mesh = ribbon.ToMesh("Roads");
     }
 

@@ -79,7 +79,8 @@ public sealed partial class TrackRaces
     private Block CreatePlug()
     {
         BlockFactory factory = Track!.BlockFactory;
-        BlockSplineNode source = new(), target = new();
+        BlockSplineNode source = new();
+        BlockSplineNode target = new();
         factory.BlockSplineGraph.AddNode(source);
         factory.BlockSplineGraph.AddNode(target);
         Block plug = factory.AddBlock(source, target);

@@ -37,12 +37,19 @@ public sealed class AnimationPivotDeformer : PivotDeformer
         BlockModel part = FrameObjectPool<BlockModel, Track>.New(frame: true);
         Deformers.TryRead(part, filter.SceneObject, isMoving ? null : model);
         if (isMoving) part.SetFlag(DeformFlags.Animated | DeformFlags.Objects);
-        else (part.Locator, part.LocatorIndex, part.LandMarkInstance) = (model.Locator, model.LocatorIndex, model.LandMarkInstance);
+        else
+        {
+            part.Locator = model.Locator;
+            part.LocatorIndex = model.LocatorIndex;
+            part.LandMarkInstance = model.LandMarkInstance;
+        }
         MeshRendererData data = FrameObjectPool<MeshRendererData, Track>.New(frame: true);
         Transform own = filter.Transform;
         data.LocalToWorld = place * Matrix4x4.Compose(own.LocalPosition, own.LocalRotation, own.LocalScale);
-        (data.LightmapTilingOffset, data.Materials) = (renderer.LightmapScaleOffset, renderer.SharedMaterials);
-        (data.MeshData, data.Mesh) = (Context.GetMeshData(mesh), mesh);
+        data.LightmapTilingOffset = renderer.LightmapScaleOffset;
+        data.Materials = renderer.SharedMaterials;
+        data.MeshData = Context.GetMeshData(mesh);
+        data.Mesh = mesh;
         Attach(part, data).DisabledLightmapping = !isMoving && !filter.SceneObject.IsStatic;
     }
 }

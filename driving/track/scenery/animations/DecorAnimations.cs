@@ -8,17 +8,21 @@ public sealed class DecorAnimations(IDeformedTrack track)
     /// <summary>The tag for the parents of animated objects. Objects with this tag are kept when their block is unloaded.</summary>
     public const string HolderTag = "Moving";
 
-    private const string On = "On", Off = "Off";
+    private const string On = "On";
+    private const string Off = "Off";
 
     // The signs of the roundabouts at both ends of the track.
-    private readonly List<Animator> _firstRoundAboutSignAnimators = [], _lastRoundAboutSignAnimators = [];
+    private readonly List<Animator> _firstRoundAboutSignAnimators = [];
+    private readonly List<Animator> _lastRoundAboutSignAnimators = [];
+
     private readonly HashSet<int> _installedBlocks = [];
     private readonly List<SceneObject> _holders = [];
     private readonly List<Animator> _animatorsCache = [];
     private readonly Dictionary<ClipPlayer, float[]> _animationDataCache = new(ReferenceEqualityComparer.Instance);
     private readonly List<ParticleSystem> _particleSystemsCache = [];
     private readonly PropertyBlock _materialPropertiesCache = new();
-    private bool _enableFirstRoundAboutSignAnimations = true, _enableLastRoundAboutSignAnimations = true;
+    private bool _enableFirstRoundAboutSignAnimations = true;
+    private bool _enableLastRoundAboutSignAnimations = true;
 
     public List<TrackAnimationTrigger> Triggers { get; } = [];
 

@@ -6,12 +6,15 @@ namespace Zorvik.TrackNetwork;
 public sealed class TrackAnimationTrigger : Engine.Component
 {
     [Authored] internal float _distance;
-    [Authored] internal bool _visibleOnStart, _hideAtEnd = true, _playOnce = true;
+    [Authored] internal bool _visibleOnStart;
+    [Authored] internal bool _hideAtEnd = true;
+    [Authored] internal bool _playOnce = true;
 
     private ClipPlayer? _animation;
     private ParticleSystem? _particles;
     private TrackAnimationManager? _manager;
-    private bool _finished, _playing;
+    private bool _finished;
+    private bool _playing;
     private bool _isActive = true;
 
     /// <summary>The animation starts when the player's car is this close, in metres along the road.</summary>
@@ -46,7 +49,8 @@ public sealed class TrackAnimationTrigger : Engine.Component
         if (_animation is null) return;
         if (manager is not null)
         {
-            (Agent, _manager) = (new TriggerAgent(this), manager);
+            Agent = new TriggerAgent(this);
+            _manager = manager;
             manager.AddTrigger(this);
         }
         else older!.AddTrigger(this);
@@ -88,7 +92,8 @@ public sealed class TrackAnimationTrigger : Engine.Component
             _particles?.Stop();
             SceneObject.SetActive(false);
         }
-        (_finished, _playing) = (_playOnce, false);
+        _finished = _playOnce;
+        _playing = false;
     }
 
     /// <summary>Resets the animation to the start of the race.</summary>
@@ -106,6 +111,7 @@ public sealed class TrackAnimationTrigger : Engine.Component
             if (particles.PlaysOnActivation) particles.Play();
         }
         SceneObject.SetActive(_visibleOnStart);
-        (_finished, _playing) = (false, false);
+        _finished = false;
+        _playing = false;
     }
 }

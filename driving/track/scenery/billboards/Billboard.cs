@@ -10,7 +10,8 @@ public sealed class Billboard : IIndexSortable, IResetable
 {
     private const int DefaultLightmapCells = 8192;
 
-    private IIndexSortable? _previous, _next;
+    private IIndexSortable? _previous;
+    private IIndexSortable? _next;
     private float _cameraDistance;
     private BillboardBlock? _billboardBlock;
     private int _indexByPrimitive = 3;
@@ -89,8 +90,11 @@ public sealed class Billboard : IIndexSortable, IResetable
     /// <summary>Clears data that is needed only for merging.</summary>
     public void CleanAfterDeform()
     {
-        (_indexByPrimitive, _topology, _mesh) = (0, MeshTopology.Triangles, null);
-        (_localToWorldMatrix, _pivotPosition) = (Matrix4x4.Identity, new Vector4(0f, 0f, 0f, 1f));
+        _indexByPrimitive = 0;
+        _topology = MeshTopology.Triangles;
+        _mesh = null;
+        _localToWorldMatrix = Matrix4x4.Identity;
+        _pivotPosition = new Vector4(0f, 0f, 0f, 1f);
     }
 
     public void Clear()
@@ -123,7 +127,8 @@ public sealed class Billboard : IIndexSortable, IResetable
     public int GetIndex(float dimension)
     {
         _cameraDistance = Vector3.Distance(_worldPosition, CameraPosition) - _billboardBlock!.SortAreaOffset;
-        float span = _billboardBlock.SortAreaSize, near = (span > 0f ? Maths.Clamp01(_cameraDistance / span) : 0f) - 1f;
+        float span = _billboardBlock.SortAreaSize;
+        float near = (span > 0f ? Maths.Clamp01(_cameraDistance / span) : 0f) - 1f;
         float eased = 1f + near * near * near;
         return Math.Clamp((int)(IsBackToFront ? dimension - eased * dimension : eased * dimension), 0, (int)dimension - 1);
     }
@@ -143,7 +148,8 @@ public sealed class Billboard : IIndexSortable, IResetable
 
     private void AddIndices(int[] source, BillboardMeshData target, int vertexOffset)
     {
-        int size = _indexByPrimitive, primitives = source.Length / size;
+        int size = _indexByPrimitive;
+        int primitives = source.Length / size;
         _indices = Manager.GetIntArray(primitives * size);
         _worldPosition = Vector3.Zero;
         for (int i = 0; i < _indices.Length; i++)

@@ -148,16 +148,24 @@ public sealed partial class BillboardArea
     private static Bounds BoundsOf(BillboardMeshData data)
     {
         if (data.VertexOffset == 0) return default;
-        Vector3 min = data.Vertices[0], max = min;
+        Vector3 min = data.Vertices[0];
+        Vector3 max = min;
         for (int i = 0; i < data.VertexOffset; i++)
         {
-            Vector3 low = data.Vertices[i], high = low;
+            Vector3 low = data.Vertices[i];
+            Vector3 high = low;
             if (data.Tangents[i] is { W: 1f } pivot)
             {
-                float x = low.X - pivot.X, z = low.Z - pivot.Z, reach = MathF.Sqrt(x * x + z * z);
-                (low.X, high.X, low.Z, high.Z) = (pivot.X - reach, pivot.X + reach, pivot.Z - reach, pivot.Z + reach);
+                float x = low.X - pivot.X;
+                float z = low.Z - pivot.Z;
+                float reach = MathF.Sqrt(x * x + z * z);
+                low.X = pivot.X - reach;
+                high.X = pivot.X + reach;
+                low.Z = pivot.Z - reach;
+                high.Z = pivot.Z + reach;
             }
-            (min, max) = (Vector3.Min(min, low), Vector3.Max(max, high));
+            min = Vector3.Min(min, low);
+            max = Vector3.Max(max, high);
         }
         return Bounds.FromMinMax(min, max);
     }

@@ -16,7 +16,8 @@ public sealed partial class BillboardArea
         }
         Array.Sort(_billboardBlocks!);
         Array.Clear(_indices!);
-        (_visibleBlockCount, _indexOffset) = (0, 0);
+        _visibleBlockCount = 0;
+        _indexOffset = 0;
         foreach (BillboardBlock? block in _billboardBlocks!) block?.Show(_indices!, ref _indexOffset, cameraPosition, deepSortThreshold);
         Draw();
     }
@@ -47,7 +48,8 @@ public sealed partial class BillboardArea
         }
         Array.Sort(_visibleBillboardBlocks!);
         Array.Clear(_indices!);
-        (_visibleBlockCount, _indexOffset) = (0, 0);
+        _visibleBlockCount = 0;
+        _indexOffset = 0;
     }
 
     /// <summary>Adds the visible billboards of a block to the indices.</summary>

@@ -8,7 +8,8 @@ namespace Zorvik.TrackCommon;
 /// </summary>
 public sealed partial class BillboardArea : IComparable<BillboardArea>, IResetable
 {
-    private const string MeshName = "Billboard Mesh", ObjectName = "Billboard Area";
+    private const string MeshName = "Billboard Mesh";
+    private const string ObjectName = "Billboard Area";
 
     private int _renderQueueOffset;
     private Material? _sourceMaterial;
@@ -50,7 +51,8 @@ public sealed partial class BillboardArea : IComparable<BillboardArea>, IResetab
 
     public void AllocateMemory(BillboardTrackManager manager, int blockMaxCount)
     {
-        (_manager, _blockMaxCount) = (manager, blockMaxCount);
+        _manager = manager;
+        _blockMaxCount = blockMaxCount;
         _billboardBlocks ??= manager.GetBillboardBlockArray(blockMaxCount);
         _visibleBillboardBlocks ??= manager.GetBillboardBlockArray(blockMaxCount);
         _instantiatedMaterial ??= new Material(GraphicsManager.FindShader(BillboardTrackManager.DefaultShaderName)!);
@@ -58,7 +60,9 @@ public sealed partial class BillboardArea : IComparable<BillboardArea>, IResetab
 
     public void Initialize(Material material, int renderQueueOffset, Transform? root)
     {
-        (_sourceMaterial, _renderQueueOffset, _root) = (material, renderQueueOffset, root);
+        _sourceMaterial = material;
+        _renderQueueOffset = renderQueueOffset;
+        _root = root;
         _instantiatedMaterial!.Shader = material.Shader;
         _instantiatedMaterial.CopyPropertiesFrom(material);
     }
@@ -104,9 +108,13 @@ public sealed partial class BillboardArea : IComparable<BillboardArea>, IResetab
         if (other._renderQueueOffset != _renderQueueOffset) return Ordered(other._renderQueueOffset.CompareTo(_renderQueueOffset));
         bool isHere = ContainsBillboardBlock(CameraCurrentBlockIndex);
         if (isHere != other.ContainsBillboardBlock(CameraCurrentBlockIndex)) return Ordered(isHere ? 1 : -1);
-        float its = other._bounds.SquareDistance(CameraPosition), own = _bounds.SquareDistance(CameraPosition);
+        float its = other._bounds.SquareDistance(CameraPosition);
+        float own = _bounds.SquareDistance(CameraPosition);
         if (its == 0f && own == 0f)
-            (its, own) = (other._bounds.SquareDistanceToFarthestCorner(CameraPosition), _bounds.SquareDistanceToFarthestCorner(CameraPosition));
+        {
+            its = other._bounds.SquareDistanceToFarthestCorner(CameraPosition);
+            own = _bounds.SquareDistanceToFarthestCorner(CameraPosition);
+        }
         return Ordered(its.CompareTo(own));
 
         int Ordered(int order) => isBackToFront ? order : -order;
@@ -135,12 +143,15 @@ public sealed partial class BillboardArea : IComparable<BillboardArea>, IResetab
         ReleaseMeshData();
         if (_mesh is not null) manager.ReleaseMesh(_mesh);
         if (_sceneObject is not null) manager.ReleaseSceneObject(_sceneObject);
-        (_mesh, _sceneObject) = (null, null);
+        _mesh = null;
+        _sceneObject = null;
     }
 
     public void Reset()
     {
         Clear();
-        (_indexOffset, _finalized, _billboardBlockCount) = (0, false, 0);
+        _indexOffset = 0;
+        _finalized = false;
+        _billboardBlockCount = 0;
     }
 }

@@ -55,7 +55,8 @@ public sealed class BillboardBlock : IComparable<BillboardBlock>, IResetable
 
     public void Initialize(int blockIndex, BillboardArea area)
     {
-        (_blockIndex, _area) = (blockIndex, area);
+        _blockIndex = blockIndex;
+        _area = area;
         _sorterHashMap = Manager.GetBillboardArray(Manager.SortDimension);
     }
 
@@ -141,14 +142,21 @@ public sealed class BillboardBlock : IComparable<BillboardBlock>, IResetable
             Manager.ReleaseArray(_billboards);
         }
         if (_sorterHashMap is not null) Manager.ReleaseArray(_sorterHashMap);
-        (_billboards, _sorterHashMap, _billboardsCurrentIndex) = (null, null, 0);
-        (IndexCount, VertexCount, BillboardsCount) = (0, 0, 0);
+        _billboards = null;
+        _sorterHashMap = null;
+        _billboardsCurrentIndex = 0;
+        IndexCount = 0;
+        VertexCount = 0;
+        BillboardsCount = 0;
     }
 
     public void Reset()
     {
         Clear();
-        (_area, _blockIndex, _isFinalized, _hidden) = (null, NoBlock, false, false);
+        _area = null;
+        _blockIndex = NoBlock;
+        _isFinalized = false;
+        _hidden = false;
         _blockRenderers.Clear();
     }
 

@@ -23,8 +23,14 @@ public sealed class BillboardMeshData : IResetable
 
     public void FromMesh(Mesh mesh)
     {
-        (Vertices, Normals, Tangents, Colors) = (mesh.Vertices, mesh.Normals, mesh.Tangents, mesh.Colors32);
-        (Uv, Uv1, VertexCount, Indices) = (mesh.Uv, mesh.Uv2, mesh.VertexCount, mesh.GetTriangles(0));
+        Vertices = mesh.Vertices;
+        Normals = mesh.Normals;
+        Tangents = mesh.Tangents;
+        Colors = mesh.Colors32;
+        Uv = mesh.Uv;
+        Uv1 = mesh.Uv2;
+        VertexCount = mesh.VertexCount;
+        Indices = mesh.GetTriangles(0);
     }
 
     public int ReserveVertexSlot(int vertexCount)
@@ -37,7 +43,13 @@ public sealed class BillboardMeshData : IResetable
     public void Clear()
     {
         Topology = MeshTopology.Triangles;
-        (Vertices, Normals, Tangents, Colors, Uv, Uv1, Indices) = ([], [], [], [], [], [], []);
+        Vertices = [];
+        Normals = [];
+        Tangents = [];
+        Colors = [];
+        Uv = [];
+        Uv1 = [];
+        Indices = [];
     }
 
     public void Reset() => Clear();

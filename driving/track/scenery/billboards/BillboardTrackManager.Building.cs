@@ -5,7 +5,8 @@ namespace Zorvik.TrackCommon;
 // Reacts to the building of the track and its blocks, and to the removal of blocks.
 public partial class BillboardTrackManager
 {
-    private bool _isDeforming, _isDeformed;
+    private bool _isDeforming;
+    private bool _isDeformed;
 
     private static BillboardTrackManager? Current => CurrentTrack.SceneObject?.GetComponent<BillboardTrackManager>();
 
@@ -30,7 +31,8 @@ public partial class BillboardTrackManager
 
     private void OnTrackPreDeformEvent()
     {
-        (_isDeforming, _isDeformed) = (true, false);
+        _isDeforming = true;
+        _isDeformed = false;
         // Clear the areas before the pools are recreated, because their meshes belong to the old pool.
         Clear();
         if (_billboardRoot != null) DestroyNow(_billboardRoot.SceneObject);
@@ -73,7 +75,8 @@ public partial class BillboardTrackManager
         foreach (BillboardArea area in _billboardsArea)
             if (!area.Finalized) area.FinalizeArea();
         if (EditorMode) _billboardStats.CollectData(this);
-        (_isDeforming, _isDeformed) = (false, true);
+        _isDeforming = false;
+        _isDeformed = true;
         _meshCache.ClearMeshData();
         ShowAllBillboards(Vector3.Zero, sort: false, ignoreVisibilityCulling: false);
     }

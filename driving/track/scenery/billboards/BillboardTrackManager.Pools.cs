@@ -151,7 +151,8 @@ public partial class BillboardTrackManager
         holder.HideFlags |= HideFlags.DontSave;
         holder.Transform.SetParent(root, keepWorldPlace: true);
         _poolRoot = holder.Transform;
-        int areas = MaxEstimatedLoadedArea, blocks = MaxEstimatedLoadedBlock;
+        int areas = MaxEstimatedLoadedArea;
+        int blocks = MaxEstimatedLoadedBlock;
         _meshPool = new MeshPool(areas);
         _meshPool.Store(areas);
         _meshDataPool = new ObjectPool<BillboardMeshData>(areas);
@@ -184,8 +185,13 @@ public partial class BillboardTrackManager
     {
         if (_poolRoot != null) DestroyNow(_poolRoot.SceneObject);
         _meshPool?.Clear();
-        (_poolRoot, _sceneObjectPool, _meshPool, _meshDataPool) = (null, null, null, null);
-        (_billboardPool, _billboardBlockPool, _billboardAreaPool) = (null, null, null);
+        _poolRoot = null;
+        _sceneObjectPool = null;
+        _meshPool = null;
+        _meshDataPool = null;
+        _billboardPool = null;
+        _billboardBlockPool = null;
+        _billboardAreaPool = null;
         _intArrayPool.Clear();
         _vector2ArrayPool.Clear();
         _vector3ArrayPool.Clear();

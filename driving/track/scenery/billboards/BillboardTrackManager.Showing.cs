@@ -28,7 +28,8 @@ public partial class BillboardTrackManager
     public void ShowAllBillboards(Vector3 cameraPosition, bool sort, bool ignoreVisibilityCulling)
     {
         StopUpdateRoutine();
-        (_cameraPosition, _ignoreVisibilityCulling) = (cameraPosition, ignoreVisibilityCulling);
+        _cameraPosition = cameraPosition;
+        _ignoreVisibilityCulling = ignoreVisibilityCulling;
         if (sort) SortAreas();
         float threshold = sort ? SortThreshold : -1f;
         foreach (BillboardArea area in _billboardsArea) area.ShowAllBillboards(cameraPosition, threshold);

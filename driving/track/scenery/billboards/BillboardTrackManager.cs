@@ -29,8 +29,9 @@ public partial class BillboardTrackManager : ICameraListener
     /// <summary>Shader properties of the billboards.</summary>
     public static class Uniforms
     {
-        public static readonly PropertyId EngineLightmapSTId = Lightmaps.ScaleOffsetName, LightmapChannelMaskId = "lightmapChannelMask",
-            TangentPositionPropertyId = "_tangentPosition";
+        public static readonly PropertyId EngineLightmapSTId = Lightmaps.ScaleOffsetName;
+        public static readonly PropertyId LightmapChannelMaskId = "lightmapChannelMask";
+        public static readonly PropertyId TangentPositionPropertyId = "_tangentPosition";
     }
 
     /// <summary>The shader of a new <see cref="BillboardArea"/>, until the area gets its material.</summary>

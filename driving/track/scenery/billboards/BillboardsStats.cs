@@ -7,15 +7,22 @@ namespace Zorvik.TrackCommon;
 public sealed class BillboardsStats
 {
     [Authored] internal int _blockWithMaxBillboard;
-    [Authored] internal int _maxBillboardsByBlock, _maxIndicesByBlock, _maxVertexByBlock;
+    [Authored] internal int _maxBillboardsByBlock;
+    [Authored] internal int _maxIndicesByBlock;
+    [Authored] internal int _maxVertexByBlock;
     [Authored] internal BlockStatsDictionary _blockData = new();
-    [Authored] internal int _maxVertexByArea, _maxIndicesByArea;
-    [Authored] internal int _totalVertex, _totalIndices, _totalBillboards;
+    [Authored] internal int _maxVertexByArea;
+    [Authored] internal int _maxIndicesByArea;
+    [Authored] internal int _totalVertex;
+    [Authored] internal int _totalIndices;
+    [Authored] internal int _totalBillboards;
 
     [Storable]
     public sealed class BlockStats
     {
-        [Authored] public int VertexCount, IndicesCount, BillboardsCount;
+        [Authored] public int VertexCount;
+        [Authored] public int IndicesCount;
+        [Authored] public int BillboardsCount;
 
         public BlockStats(int billboardsCount, int vertexCount, int indicesCount) =>
             (BillboardsCount, VertexCount, IndicesCount) = (billboardsCount, vertexCount, indicesCount);
@@ -52,7 +59,11 @@ public sealed class BillboardsStats
     {
         _maxVertexByBlock = Math.Max(_maxVertexByBlock, vertices);
         _maxIndicesByBlock = Math.Max(_maxIndicesByBlock, indices);
-        if (billboards > _maxBillboardsByBlock) (_maxBillboardsByBlock, _blockWithMaxBillboard) = (billboards, blockIndex);
+        if (billboards > _maxBillboardsByBlock)
+        {
+            _maxBillboardsByBlock = billboards;
+            _blockWithMaxBillboard = blockIndex;
+        }
         _blockData[blockIndex] = _blockData.TryGetValue(blockIndex, out BlockStats? others)
             ? new BlockStats(others.BillboardsCount + billboards, others.VertexCount + vertices, others.IndicesCount + indices)
             : new BlockStats(billboards, vertices, indices);
@@ -65,8 +76,15 @@ public sealed class BillboardsStats
 
     public void Clear()
     {
-        (_blockWithMaxBillboard, _maxBillboardsByBlock, _maxIndicesByBlock, _maxVertexByBlock) = (0, 0, 0, 0);
-        (_maxVertexByArea, _maxIndicesByArea, _totalVertex, _totalIndices, _totalBillboards) = (0, 0, 0, 0, 0);
+        _blockWithMaxBillboard = 0;
+        _maxBillboardsByBlock = 0;
+        _maxIndicesByBlock = 0;
+        _maxVertexByBlock = 0;
+        _maxVertexByArea = 0;
+        _maxIndicesByArea = 0;
+        _totalVertex = 0;
+        _totalIndices = 0;
+        _totalBillboards = 0;
         _blockData.Clear();
     }
 

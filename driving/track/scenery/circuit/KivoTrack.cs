@@ -42,7 +42,8 @@ public sealed class KivoTrack : Track
     public static void PreDeformTrack(Track track, DeformContext context)
     {
         if (track is not KivoTrack || track.SceneObject?.GetComponent<BillboardTrackManager>() is not { } manager) return;
-        (manager.AllBlocksVisible, manager.ForceLightmap) = (true, true);
+        manager.AllBlocksVisible = true;
+        manager.ForceLightmap = true;
         manager.CreateMaterialPropertyBlock();
     }
 
@@ -89,7 +90,9 @@ public sealed class KivoTrack : Track
             }
             if (target.IsFinalized) continue;
             Billboard billboard = target.AddBillboard();
-            (billboard.LocalToWorldMatrix, billboard.PivotPosition, billboard.CanRotate) = (place, place.Position, picture.CanRotate);
+            billboard.LocalToWorldMatrix = place;
+            billboard.PivotPosition = place.Position;
+            billboard.CanRotate = picture.CanRotate;
             billboard.SetInfoFromMesh(picture);
         }
     }

@@ -13,7 +13,8 @@ public enum KivoTrackZone
 /// <summary>The trunks of a circuit's scene. Each trunk contains the objects of one block of the track.</summary>
 public sealed class KivoTrackTrunks
 {
-    private const string RootName = "Trunks", TrunkName = "Trunk_";
+    private const string RootName = "Trunks";
+    private const string TrunkName = "Trunk_";
 
     private readonly List<SceneObject?> _trunks = [];
 

@@ -67,7 +67,8 @@ public sealed class KivoTrackVisibilty : TrackVisibility
     {
         RoadArc arc = Track!.RoadGraph.Arcs[CameraLocation.ArcIndex];
         Vector3 away = position - CameraLocation.Position;
-        float time = CameraLocation.BezierTime, wide = MathF.Max(
+        float time = CameraLocation.BezierTime;
+        float wide = MathF.Max(
             arc.GetLeftRoadAbsoluteWidth(time) + arc.GetLeftRoadSideAbsoluteWidth(time), arc.GetRightRoadAbsoluteWidth(time) + arc.GetRightRoadSideAbsoluteWidth(time));
         return away.Y < MaxCameraHeight && away.X * away.X + away.Z * away.Z < wide * wide;
     }

@@ -187,7 +187,8 @@ public sealed partial class Climates
     /// <summary>Finds the fixed position nearest to the track's current sun. Azimuths aren't wrapped: 350° counts as 315°, not as 0°.</summary>
     public static bool FindSunRotation(IDeformedTrack track, out int elevationIndex, out int azimuthIndex)
     {
-        (elevationIndex, azimuthIndex) = (0, 0);
+        elevationIndex = 0;
+        azimuthIndex = 0;
         if (Array.Find(LightsOf(track), static light => light.Type == LightType.Directional) is not { } sun) return false;
         Vector3 angles = sun.Transform.EulerAngles;
         for (int i = 1; i < SunAzimuthCount; i++)

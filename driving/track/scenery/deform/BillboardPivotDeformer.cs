@@ -73,14 +73,18 @@ public sealed class BillboardPivotDeformer : MeshesPivotDeformer
         }
         if (group.IsFinalized) return;
         Billboard billboard = group.AddBillboard();
-        (billboard.LocalToWorldMatrix, billboard.PivotPosition, billboard.CanRotate) = (place, place.GetPosition(), picture.CanRotate);
+        billboard.LocalToWorldMatrix = place;
+        billboard.PivotPosition = place.GetPosition();
+        billboard.CanRotate = picture.CanRotate;
         billboard.SetInfoFromMesh(picture);
     }
 
     private void Show(BlockModel model, BillboardMesh picture, Mesh mesh, in Matrix4x4 place)
     {
         MeshRendererData data = FrameObjectPool<MeshRendererData, Track>.New(frame: true);
-        (data.Materials, data.MeshData, data.LocalToWorld) = (picture.GetComponent<Renderer>()?.SharedMaterials, Context.GetMeshData(mesh), place);
+        data.Materials = picture.GetComponent<Renderer>()?.SharedMaterials;
+        data.MeshData = Context.GetMeshData(mesh);
+        data.LocalToWorld = place;
         Attach(model, data).DisabledLightmapping = true;
     }
 

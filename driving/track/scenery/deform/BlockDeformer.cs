@@ -73,7 +73,9 @@ public abstract class BlockDeformer
         instance.SceneObject = new SceneObject(model.Name);
         Transform place = instance.SceneObject.Transform;
         place.SetParent(Block.Transform, keepWorldPlace: false);
-        (place.LocalPosition, place.Rotation, place.LocalScale) = (position, rotation, scale);
+        place.LocalPosition = position;
+        place.Rotation = rotation;
+        place.LocalScale = scale;
         return instance;
     }
 
@@ -108,7 +110,8 @@ public abstract class BlockDeformer
     /// <returns>Whether the model is withheld from the later deformers.</returns>
     protected static bool TryAddMesh(BlockModel model, IDeformedTrack track, out bool addModel)
     {
-        bool isDrawn = model.Renderer != null && GetMesh(model) is not null, isTouched = model.GetComponent<MeshCollider>() is not null;
+        bool isDrawn = model.Renderer != null && GetMesh(model) is not null;
+        bool isTouched = model.GetComponent<MeshCollider>() is not null;
         bool showsTouched = track.DebugMeshColliders;
         addModel = isDrawn && isTouched == showsTouched;
         return showsTouched ? addModel : isDrawn;

@@ -102,7 +102,8 @@ public class BlockDeformers
         if (parentModel is not null)
         {
             key.SetFlag(parentModel.DeformFlags);
-            (key.DeformLocation, key.DeformPart) = (parentModel.DeformLocation, parentModel.DeformPart);
+            key.DeformLocation = parentModel.DeformLocation;
+            key.DeformPart = parentModel.DeformPart;
         }
         return GetCache(track, key, parentModel);
     }

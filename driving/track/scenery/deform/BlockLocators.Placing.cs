@@ -21,7 +21,8 @@ public sealed partial class BlockLocators
     {
         var placed = new BlockModel();
         placed.Create(Block.Track!.Deformer.BlockDeformers, locator.Asset!, parentModel);
-        (placed.LocalToWorldMatrix, placed.LocatorIndex) = (matrix, parentModel.LocatorIndex);
+        placed.LocalToWorldMatrix = matrix;
+        placed.LocatorIndex = parentModel.LocatorIndex;
         placed._SetSceneObject(null);
         _blockModels.Add(placed);
         _blockModelSceneObjects.Add(ToReference(locator.Asset));
@@ -54,7 +55,9 @@ public sealed partial class BlockLocators
     {
         BlockModel heard = FrameObjectPool<BlockModel, Track>.New(frame: true);
         heard._SetSceneObject(sound);
-        (heard.DeformPart, heard.DeformLocation, heard.LocalToWorldMatrix) = (placed.DeformPart, placed.DeformLocation, placed.LocalToWorldMatrix);
+        heard.DeformPart = placed.DeformPart;
+        heard.DeformLocation = placed.DeformLocation;
+        heard.LocalToWorldMatrix = placed.LocalToWorldMatrix;
         heard.SetFlag(DeformFlags.IsLocator | DeformFlags.Audio);
         Block.DynamicSubBlocks!.GetSubBlock(placed.DeformPart, placed.DeformLocation).AddModel(heard, Block.Track!);
     }

@@ -8,8 +8,10 @@ namespace Zorvik.TrackNetwork;
 /// </summary>
 public sealed partial class BlockLocators : IAssetRefContainer, IBlockLocators
 {
-    public const float MinRotation = LocatorEncoding.MinRotation, MaxRotation = LocatorEncoding.MaxRotation;
-    public const float MinScale = LocatorEncoding.MinScale, MaxScale = LocatorEncoding.MaxScale;
+    public const float MinRotation = LocatorEncoding.MinRotation;
+    public const float MaxRotation = LocatorEncoding.MaxRotation;
+    public const float MinScale = LocatorEncoding.MinScale;
+    public const float MaxScale = LocatorEncoding.MaxScale;
     public const string LocatorName = "_LOCATOR";
     public const string BarriersName = "Barrier";
     public const string ElectricalPolesName = "ElectricalPole";
@@ -24,8 +26,10 @@ public sealed partial class BlockLocators : IAssetRefContainer, IBlockLocators
     /// <summary>The placed models, and the template of each.</summary>
     [DtdSerializeField] private readonly List<BlockModel> _blockModels = [];
     [DtdSerializeField] private readonly List<AssetRef<SceneObject>> _blockModelSceneObjects = [];
-    [DtdSerializeField] private readonly AssetRef<SceneObject> _refLeftBarrier = new(), _refRightBarrier = new();
-    [DtdEditorSerializeField] private SceneObject? _leftBarrier, _rightBarrier;
+    [DtdSerializeField] private readonly AssetRef<SceneObject> _refLeftBarrier = new();
+    [DtdSerializeField] private readonly AssetRef<SceneObject> _refRightBarrier = new();
+    [DtdEditorSerializeField] private SceneObject? _leftBarrier;
+    [DtdEditorSerializeField] private SceneObject? _rightBarrier;
     private int _currentLocator;
 
     internal Block Block { get; set; } = null!;
@@ -111,7 +115,8 @@ public sealed partial class BlockLocators : IAssetRefContainer, IBlockLocators
     {
         if (_leftBarrier != null) _refLeftBarrier.Versionning(_leftBarrier);
         if (_rightBarrier != null) _refRightBarrier.Versionning(_rightBarrier);
-        (_leftBarrier, _rightBarrier) = (null, null);
+        _leftBarrier = null;
+        _rightBarrier = null;
         if (_refModels.Count == 0) _refModels.AddRange(_models.Select(ToReference));
         _models.Clear();
         if (_blockModelSceneObjects.Count > 0) return;

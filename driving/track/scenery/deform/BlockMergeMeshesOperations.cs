@@ -39,8 +39,10 @@ public sealed class StreamingBlockMergeMeshesOperations : BlockMergeMeshesOperat
 
     public StreamingBlockMergeMeshesOperations(SceneObjectPool rendererPool, MeshPool meshPool)
     {
-        (_rendererPool, _meshPool) = (rendererPool, meshPool);
-        (UploadMeshDataNoLongerReadable, UsePool) = (false, true);
+        _rendererPool = rendererPool;
+        _meshPool = meshPool;
+        UploadMeshDataNoLongerReadable = false;
+        UsePool = true;
     }
 
     protected override SceneObject CreateNewSceneObject()

@@ -32,17 +32,21 @@ public sealed class CollidersPivotDeformer : PivotDeformer
         {
             case BoxCollider box:
                 BoxCollider boxCopy = holder.AddComponent<BoxCollider>();
-                (boxCopy.Center, boxCopy.Size) = (box.Center, box.Size);
+                boxCopy.Center = box.Center;
+                boxCopy.Size = box.Size;
                 return boxCopy;
             case SphereCollider sphere:
                 SphereCollider sphereCopy = holder.AddComponent<SphereCollider>();
-                (sphereCopy.Center, sphereCopy.Radius) = (sphere.Center, sphere.Radius);
+                sphereCopy.Center = sphere.Center;
+                sphereCopy.Radius = sphere.Radius;
                 return sphereCopy;
             default:
                 var capsule = (CapsuleCollider)collider;
                 CapsuleCollider capsuleCopy = holder.AddComponent<CapsuleCollider>();
-                (capsuleCopy.Center, capsuleCopy.Radius, capsuleCopy.Height, capsuleCopy.Axis) =
-                    (capsule.Center, capsule.Radius, capsule.Height, capsule.Axis);
+                capsuleCopy.Center = capsule.Center;
+                capsuleCopy.Radius = capsule.Radius;
+                capsuleCopy.Height = capsule.Height;
+                capsuleCopy.Axis = capsule.Axis;
                 return capsuleCopy;
         }
     }
@@ -55,7 +59,8 @@ public sealed class CollidersPivotDeformer : PivotDeformer
             return;
         }
         MeshRendererData data = FrameObjectPool<MeshRendererData, Track>.New(frame: true);
-        (data.LocalToWorld, data.MeshData) = (place, Context.GetMeshData(mesh));
+        data.LocalToWorld = place;
+        data.MeshData = Context.GetMeshData(mesh);
         if (model.Renderer != null) SetColMaterials(model, data, model.RendererMaterials);
         Block.Track.AddMeshCollider(data);
     }

@@ -13,7 +13,8 @@ public sealed class ElectricalPole
     [Authored] internal Vector4 _cableUvTileOffset = new(1f, 1f, 0f, 0f);
     [Authored] internal float _cableRadius = 0.03f;
     [Authored] internal float _cableGravity = 1.5f;
-    [Authored] internal float _rotationBias, _scaleBias;
+    [Authored] internal float _rotationBias;
+    [Authored] internal float _scaleBias;
 
     public SceneObject? Model { get => _model; set => _model = value; }
     public Material? CableMaterial { get => _cableMaterial; set => _cableMaterial = value; }

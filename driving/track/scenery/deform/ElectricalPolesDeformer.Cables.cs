@@ -11,7 +11,8 @@ public partial class ElectricalPolesDeformer
         float length = way.Length;
         if (length == 0f) return;
         MeshRendererData data = FrameObjectPool<MeshRendererData, Track>.New(frame: true);
-        (data.Materials, data.MeshData) = (cache.Materials, cache.Mesh);
+        data.Materials = cache.Materials;
+        data.MeshData = cache.Mesh;
         data.LocalToWorld = Matrix4x4.Compose(
             va - Block.Transform!.Position, Quaternion.LookRotation(way / length, Vector3.Up), new Vector3(1f, 1f, length));
         Attach(model, data).DisabledLightmapping = true;
@@ -28,14 +29,16 @@ public partial class ElectricalPolesDeformer
     /// <summary>Creates a tube along the z axis. All its normals are the same, because thin cables don't need exact lighting.</summary>
     public static MeshData CreateCable(float radius, float gravity, Vector4 uvTileOffset, float length, int radialSegments, int heightSegments)
     {
-        int around = radialSegments + 1, count = heightSegments * around;
+        int around = radialSegments + 1;
+        int count = heightSegments * around;
         Vector3 normal = TrackTools.EditorMode ? Vector3.Zero : Climates.GetCurrentSunRotation() * Vector3.Forward;
         var mesh = new MeshData { vertexCount = count, vertices = new Vector3[count], normals = new Vector3[count], uv = new Vector2[count] };
         var triangles = new List<int>(6 * radialSegments * (heightSegments - 1));
         for (int i = 0; i < count; i++)
         {
             (int ring, int at) = Math.DivRem(i, around);
-            float along = ring / (heightSegments - 1f), turn = at / (float)radialSegments;
+            float along = ring / (heightSegments - 1f);
+            float turn = at / (float)radialSegments;
             (float sin, float cos) = MathF.SinCos(turn * MathF.Tau);
             mesh.vertices[i] = new Vector3(cos * radius, Curve(along, gravity) + sin * radius, along * length);
             mesh.normals[i] = normal;

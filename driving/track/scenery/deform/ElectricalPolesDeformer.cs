@@ -5,9 +5,12 @@ namespace Zorvik.TrackNetwork;
 /// <summary>Creates the cables between utility poles, also across blocks. Other deformers draw the poles.</summary>
 public partial class ElectricalPolesDeformer : PivotDeformer
 {
-    public const string ElectricalPoleName = "ElectricalPole", ElectricalPoleName0 = "ElectricalPole_0", ElectricalPoleName1 = "ElectricalPole_1";
+    public const string ElectricalPoleName = "ElectricalPole";
+    public const string ElectricalPoleName0 = "ElectricalPole_0";
+    public const string ElectricalPoleName1 = "ElectricalPole_1";
 
-    private const int PoolSize = 256, PolesOfBlock = 4;
+    private const int PoolSize = 256;
+    private const int PolesOfBlock = 4;
 
     /// <summary>The poles of each block, for the left and right side.</summary>
     private readonly Dictionary<IDeformedBlock, List<Pole>>[] _poles = [[], []];
@@ -121,7 +124,9 @@ public partial class ElectricalPolesDeformer : PivotDeformer
         for (int i = 0; i < cache.Indexs.Count; i++)
         {
             int cable = cache.Indexs[i];
-            (pole.CablePositions[cable], pole.CableModels[cable], pole.Cache[cable]) = (place.MultiplyPoint3x4(cache.Positions[i]), model, cache);
+            pole.CablePositions[cable] = place.MultiplyPoint3x4(cache.Positions[i]);
+            pole.CableModels[cable] = model;
+            pole.Cache[cable] = cache;
         }
     }
 

@@ -15,11 +15,15 @@ public interface IBlockLocators
 /// <summary>Reads and writes the two bytes of each locator: visibility and rotation in the first, scale in the second.</summary>
 public static class LocatorEncoding
 {
-    public const float MinRotation = 0f, MaxRotation = 360f;
-    public const float MinScale = 0.5f, MaxScale = 2f;
+    public const float MinRotation = 0f;
+    public const float MaxRotation = 360f;
+    public const float MinScale = 0.5f;
+    public const float MaxScale = 2f;
 
-    /// <summary>The upper bit of the first byte. The other bits contain the rotation.</summary>
-    private const byte HiddenBit = 0x80, MaxRotationCode = 0x7F, MaxScaleCode = 0xFF;
+    // The upper bit of the first byte. The other bits contain the rotation.
+    private const byte HiddenBit = 0x80;
+    private const byte MaxRotationCode = 0x7F;
+    private const byte MaxScaleCode = 0xFF;
 
     public static float GetRotation(IList<byte> places, int index) =>
         Utils.ClampedIntervalLerp(places[2 * index] & MaxRotationCode, 0f, MaxRotationCode, MinRotation, MaxRotation);

@@ -8,6 +8,12 @@ public sealed class LightPivotDeformer : PivotDeformer
     public override void Deform(BlockModel model, Vector3 position, Quaternion rotation, Vector3 scale) => CopyLight(
         CreateSceneObjectInstance(model, position, rotation, scale).SceneObject!.AddComponent<Light>(), model.GetComponent<Light>()!);
 
-    public static void CopyLight(Light target, Light source) => (target.Color, target.Intensity, target.Range, target.SpotAngle, target.Type) =
-        (source.Color, source.Intensity, source.Range, source.SpotAngle, source.Type);
+    public static void CopyLight(Light target, Light source)
+    {
+        target.Color = source.Color;
+        target.Intensity = source.Intensity;
+        target.Range = source.Range;
+        target.SpotAngle = source.SpotAngle;
+        target.Type = source.Type;
+    }
 }

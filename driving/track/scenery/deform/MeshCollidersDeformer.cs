@@ -26,7 +26,8 @@ public sealed class MeshCollidersDeformer : BlockDeformer
                 Log.Error($"Null mesh collider on block: {Block.Name}");
                 continue;
             }
-            MeshData source = Context.GetMeshData(mesh), bent = FrameObjectPool<MeshData, Track>.New(frame: true);
+            MeshData source = Context.GetMeshData(mesh);
+            MeshData bent = FrameObjectPool<MeshData, Track>.New(frame: true);
             cache.Data.SetTransform(GetLocalToWorldMatrix(model), Vector3.Zero);
             bent.CopyReferences(source);
             MeshesRendererDeformer.Deform(cache, source, bent, model.Transition, model.Scale, Part);

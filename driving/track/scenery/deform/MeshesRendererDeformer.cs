@@ -18,7 +18,8 @@ public sealed class MeshesRendererDeformer : BlockDeformer
         foreach (BlockModel model in Models)
         {
             cache.Data.SetTransform(GetLocalToWorldMatrix(model), -Block.Transform!.Position);
-            MeshData source = Context.GetMeshData(GetMesh(model)!), bent = FrameObjectPool<MeshData, Track>.New(frame: true);
+            MeshData source = Context.GetMeshData(GetMesh(model)!);
+            MeshData bent = FrameObjectPool<MeshData, Track>.New(frame: true);
             bent.CopyReferences(source);
             Deform(cache, source, bent, model.Transition, model.Scale, Part);
             MeshRendererData data = CreateRendererData(model);

@@ -7,20 +7,25 @@ public abstract class PivotDeformer : BlockDeformer
     {
         if (Models.Count == 0) return;
         int count = Models.Count;
-        Vector3[] pivots = FrameArrayPool<Vector3, Track>.New(count), ups = FrameArrayPool<Vector3, Track>.New(count),
-            forwards = FrameArrayPool<Vector3, Track>.New(count);
+        Vector3[] pivots = FrameArrayPool<Vector3, Track>.New(count);
+        Vector3[] ups = FrameArrayPool<Vector3, Track>.New(count);
+        Vector3[] forwards = FrameArrayPool<Vector3, Track>.New(count);
         for (int i = 0; i < count; i++)
         {
             pivots[i] = GetLocalToWorldMatrix(Models[i]).GetPosition();
-            (ups[i], forwards[i]) = (pivots[i] + Vector3.Up, pivots[i] + Vector3.Forward);
+            ups[i] = pivots[i] + Vector3.Up;
+            forwards[i] = pivots[i] + Vector3.Forward;
         }
         Block.GetVerticesDeformer(Location).Data.SetTransform(Matrix4x4.Identity, -Block.Transform!.Position);
-        (pivots, ups, forwards) = (DeformVertices(pivots, count), DeformVertices(ups, count), DeformVertices(forwards, count));
+        pivots = DeformVertices(pivots, count);
+        ups = DeformVertices(ups, count);
+        forwards = DeformVertices(forwards, count);
 
         for (int i = 0; i < count; i++)
         {
             BlockModel model = Models[i];
-            Vector3 forward = (forwards[i] - pivots[i]).Normalized, up = model.LockY ? Vector3.Up : (ups[i] - pivots[i]).Normalized;
+            Vector3 forward = (forwards[i] - pivots[i]).Normalized;
+            Vector3 up = model.LockY ? Vector3.Up : (ups[i] - pivots[i]).Normalized;
             forward = Vector3.Cross(Vector3.Cross(up, forward).Normalized, up).Normalized;
             Matrix4x4 place = GetLocalToWorldMatrix(model);
             if (model.LocWater && !TryFloat(ref pivots[i])) continue;

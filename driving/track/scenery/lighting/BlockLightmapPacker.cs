@@ -69,7 +69,8 @@ public sealed class BlockLightmapPacker
     {
         Vector4 tile = GetLightmapTilingOffset(block);
         packer.Initialize(context.GetLightmapSize(), Padding);
-        BlockLightmapPacker road = new(), objects = new();
+        BlockLightmapPacker road = new();
+        BlockLightmapPacker objects = new();
         foreach (BlockInstance instance in block.Instances)
         {
             if (!IsLightmapped(instance) || instance.Model!.GetComponent<MeshFilter>() is not { } filter) continue;
@@ -99,7 +100,11 @@ public sealed class BlockLightmapPacker
         Mesh mesh = meshFilter.SharedMesh!;
         var bounds = new Bounds(meshFilter.Transform.LocalToWorld.MultiplyPoint3x4(mesh.Bounds.Center), mesh.Bounds.Size);
         Rect places = GetUvsBounds(mesh, swapYUvs);
-        if (_renderers.Count == 0) (_positionsBounds, _uvsBounds) = (bounds, places);
+        if (_renderers.Count == 0)
+        {
+            _positionsBounds = bounds;
+            _uvsBounds = places;
+        }
         else
         {
             _positionsBounds.Encapsulate(bounds);
@@ -125,7 +130,12 @@ public sealed class BlockLightmapPacker
         foreach ((MeshRendererData renderer, bool isMirrored) in _renderers)
         {
             Vector4 place = item.tilingOffset;
-            if (isMirrored) (place.X, place.Y, place.Z) = (-place.X, -place.Y, place.Z + item.xMax - item.xMin);
+            if (isMirrored)
+            {
+                place.X = -place.X;
+                place.Y = -place.Y;
+                place.Z = place.Z + item.xMax - item.xMin;
+            }
             place.W += (item.yMax - item.yMin) * symetricRatio;
             Place(renderer, place, tile, meshes);
         }

@@ -5,7 +5,8 @@ namespace Zorvik.TrackCommon;
 // Textures and bounds for computing lightmaps.
 public static partial class RuntimeLightmapTools
 {
-    private static Texture? _white, _black;
+    private static Texture? _white;
+    private static Texture? _black;
 
     /// <summary>A shared texture of a single texel.</summary>
     public static Texture WhiteTexture => _white ??= MakeTexel(Color.White);
@@ -14,7 +15,9 @@ public static partial class RuntimeLightmapTools
     public static RenderTexture GetTemporaryRenderTexture(int width, int height, int depthBuffer, RenderTextureFormat format, FilterMode filterMode)
     {
         RenderTexture texture = RenderTextureAllocator.GetTemporary(width, height, depthBuffer, format);
-        (texture.Anisotropy, texture.Filter, texture.Wrap) = (1, filterMode, WrapMode2D.Clamp);
+        texture.Anisotropy = 1;
+        texture.Filter = filterMode;
+        texture.Wrap = WrapMode2D.Clamp;
         return texture;
     }
 
@@ -53,7 +56,8 @@ public static partial class RuntimeLightmapTools
     /// <summary>Returns a rotation whose z axis points in a direction, which must not be vertical.</summary>
     public static Matrix4x4 ComputeMatrix(Vector3 zAxis)
     {
-        Vector3 x = Vector3.Cross(Vector3.Up, zAxis).Normalized, y = Vector3.Cross(zAxis, x);
+        Vector3 x = Vector3.Cross(Vector3.Up, zAxis).Normalized;
+        Vector3 y = Vector3.Cross(zAxis, x);
         return new Matrix4x4(new Vector4(x.X, x.Y, x.Z, 0f), new Vector4(y.X, y.Y, y.Z, 0f), new Vector4(zAxis.X, zAxis.Y, zAxis.Z, 0f), new Vector4(0f, 0f, 0f, 1f));
     }
 

@@ -17,8 +17,13 @@ public static partial class RuntimeLightmapTools
     public static Rect GetBounds(ReadOnlySpan<Vector2> points)
     {
         if (points.IsEmpty) return default;
-        Vector2 low = points[0], high = low;
-        foreach (Vector2 point in points) (low, high) = (Vector2.Min(low, point), Vector2.Max(high, point));
+        Vector2 low = points[0];
+        Vector2 high = low;
+        foreach (Vector2 point in points)
+        {
+            low = Vector2.Min(low, point);
+            high = Vector2.Max(high, point);
+        }
         return new Rect(low, high - low);
     }
 

@@ -19,7 +19,8 @@ public sealed class CombineGroup : IResetable
 
     /// <summary>The triangles of all submeshes. Set when the group is combined.</summary>
     public int[] triangles = [];
-    public int vertexCount, indiceCount;
+    public int vertexCount;
+    public int indiceCount;
 
     /// <summary>The lightmap of the group's first renderer.</summary>
     public int lightmapIndex = -1;
@@ -46,7 +47,11 @@ public sealed class CombineGroup : IResetable
 
     public void Reset()
     {
-        (Material, triangles, vertexCount, indiceCount, lightmapIndex) = (null, [], 0, 0, -1);
+        Material = null;
+        triangles = [];
+        vertexCount = 0;
+        indiceCount = 0;
+        lightmapIndex = -1;
         Combines.Clear();
     }
 

@@ -11,24 +11,33 @@ public interface ISubmeshCombineDataExtractor
 public sealed class SubmeshCombineDataExtractor : ISubmeshCombineDataExtractor
 {
     public void Extract(
-        MeshData meshData, int submeshIndex, in Matrix4x4 transform, Vector4 lightmapTilingOffset, MeshCombineData combine) =>
-        (combine.data, combine.subMeshIndex, combine.transform, combine.lightmapTilingOffset) =
-        (meshData, submeshIndex, transform, lightmapTilingOffset);
+        MeshData meshData, int submeshIndex, in Matrix4x4 transform, Vector4 lightmapTilingOffset, MeshCombineData combine)
+    {
+        combine.data = meshData;
+        combine.subMeshIndex = submeshIndex;
+        combine.transform = transform;
+        combine.lightmapTilingOffset = lightmapTilingOffset;
+    }
 }
 
 /// <summary>Copies only the vertices that the submesh uses.</summary>
 public sealed class MemoryOptimizedSubmeshCombineDataExtractor : ISubmeshCombineDataExtractor
 {
     public void Extract(
-        MeshData meshData, int submeshIndex, in Matrix4x4 transform, Vector4 lightmapTilingOffset, MeshCombineData combine) =>
-        (combine.data, combine.subMeshIndex, combine.transform, combine.lightmapTilingOffset) =
-        (CreateSubmeshData(meshData, submeshIndex), 0, transform, lightmapTilingOffset);
+        MeshData meshData, int submeshIndex, in Matrix4x4 transform, Vector4 lightmapTilingOffset, MeshCombineData combine)
+    {
+        combine.data = CreateSubmeshData(meshData, submeshIndex);
+        combine.subMeshIndex = 0;
+        combine.transform = transform;
+        combine.lightmapTilingOffset = lightmapTilingOffset;
+    }
 
     /// <summary>Returns a mesh that contains only one submesh and its vertices.</summary>
     public static MeshData CreateSubmeshData(MeshData meshData, int submeshIndex)
     {
         if (meshData.subMeshes.Length == 1) return meshData;
-        int[] source = meshData.subMeshes[submeshIndex], indices = new int[source.Length];
+        int[] source = meshData.subMeshes[submeshIndex];
+        int[] indices = new int[source.Length];
         int[] newNumbers = new int[meshData.vertexCount];
         Array.Fill(newNumbers, -1);
         var usedVertices = new List<int>();

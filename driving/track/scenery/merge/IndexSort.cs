@@ -34,7 +34,8 @@ public sealed class IndexSort<T> where T : class, IIndexSortable
     public void Sort(IReadOnlyList<T?> array, T?[] hashMap, bool safe)
     {
         if (array.Count == 0) return;
-        (HashMap, _dimension) = (hashMap, hashMap.Length);
+        HashMap = hashMap;
+        _dimension = hashMap.Length;
         Insert(array, safe);
     }
 
@@ -54,7 +55,11 @@ public sealed class IndexSort<T> where T : class, IIndexSortable
         yield return null;
     }
 
-    public void Clear() => (HashMap, _dimension) = ([], 0f);
+    public void Clear()
+    {
+        HashMap = [];
+        _dimension = 0f;
+    }
 
     /// <summary>Writes a line for each bucket to a file, for debugging.</summary>
     public void DumpHashMapInFile(string filePath)
@@ -75,8 +80,13 @@ public sealed class IndexSort<T> where T : class, IIndexSortable
         {
             if (array[i] is not { } item) continue;
             ref T? head = ref HashMap[item.GetIndex(_dimension)];
-            IIndexSortable? previous = null, next = head;
-            while (safe && next is not null && item.CompareTo(next) > 0) (previous, next) = (next, next.GetNext());
+            IIndexSortable? previous = null;
+            IIndexSortable? next = head;
+            while (safe && next is not null && item.CompareTo(next) > 0)
+            {
+                previous = next;
+                next = next.GetNext();
+            }
             item.SetPrevious(previous);
             item.SetNext(next);
             next?.SetPrevious(item);

@@ -54,7 +54,8 @@ public partial class MergeMeshesOperation<T>(ISubmeshCombineDataExtractor submes
             {
                 if (renderer is SkinnedMeshRenderer { SharedMesh: { } skin } skinned)
                 {
-                    (_hasBones, _rootBone) = (true, skinned.RootBone);
+                    _hasBones = true;
+                    _rootBone = skinned.RootBone;
                     AddRenderer(renderer, skin);
                 }
                 else if (renderer is not MeshRenderer) continue;
@@ -118,7 +119,8 @@ public partial class MergeMeshesOperation<T>(ISubmeshCombineDataExtractor submes
     {
         CombineGroup group = _subGroup[0] = _mergeGroups[groupIndex];
         Renderer renderer = MergeMeshes(_subGroup, group.Material);
-        (renderer.LightmapIndex, renderer.SharedMaterial) = (group.lightmapIndex, group.Material);
+        renderer.LightmapIndex = group.lightmapIndex;
+        renderer.SharedMaterial = group.Material;
     }
 
     public void Clear()
@@ -126,7 +128,8 @@ public partial class MergeMeshesOperation<T>(ISubmeshCombineDataExtractor submes
         _meshesToMerge.Clear();
         MergedMeshes.Clear();
         _mergeGroups.Clear();
-        (_hasBones, _rootBone) = (false, null);
+        _hasBones = false;
+        _rootBone = null;
     }
 
     public override IEnumerator OnExecute()
@@ -152,14 +155,18 @@ public partial class MergeMeshesOperation<T>(ISubmeshCombineDataExtractor submes
         foreach (CombineGroup group in _mergeGroups)
             if ((!DontMergeLightmap || group.lightmapIndex == lightmapIndex) && group.CanMerge(combine, material)) return group;
         CombineGroup opened = CreateNewCombineGroup();
-        (opened.Material, opened.lightmapIndex) = (material, lightmapIndex);
+        opened.Material = material;
+        opened.lightmapIndex = lightmapIndex;
         _mergeGroups.Add(opened);
         return opened;
     }
 
     private Renderer MergeMeshes(IReadOnlyList<CombineGroup> groups, Material? material)
     {
-        (_meshCombine.IgnoreTangents, _meshCombine.UsePool, _meshCombine.HasBones, _meshCombine.RootBone) = (IgnoreTangents, UsePool, _hasBones, _rootBone);
+        _meshCombine.IgnoreTangents = IgnoreTangents;
+        _meshCombine.UsePool = UsePool;
+        _meshCombine.HasBones = _hasBones;
+        _meshCombine.RootBone = _rootBone;
         _meshCombine.Combine<T>(_mergedMeshData, groups);
         return PostMergeMeshes(_mergedMeshData, material);
     }
@@ -180,7 +187,9 @@ public partial class MergeMeshesOperation<T>(ISubmeshCombineDataExtractor submes
         if (_hasBones)
         {
             SkinnedMeshRenderer skinned = merged.GetComponent<SkinnedMeshRenderer>() ?? merged.AddComponent<SkinnedMeshRenderer>();
-            (skinned.SharedMesh, skinned.Bones, skinned.RootBone) = (mesh, meshData.bones ?? [], _rootBone);
+            skinned.SharedMesh = mesh;
+            skinned.Bones = meshData.bones ?? [];
+            skinned.RootBone = _rootBone;
             return skinned;
         }
         if (UploadMeshDataNoLongerReadable) mesh.Upload(dropMemoryCopy: true);

@@ -6,7 +6,9 @@ public sealed class MeshCombineUtility
     private static readonly Color32 _white = new(255, 255, 255, 255);
 
     private MeshData _merged = new();
-    private int _vertexOffset, _boneOffset, _rootBoneIndex;
+    private int _vertexOffset;
+    private int _boneOffset;
+    private int _rootBoneIndex;
 
     /// <summary>The bone for meshes without bones of their own.</summary>
     public Transform? RootBone { get; set; }
@@ -29,9 +31,19 @@ public sealed class MeshCombineUtility
     /// <summary>Allocates the arrays for all groups.</summary>
     public void PreCombine<Owner>(IReadOnlyList<CombineGroup> groups) where Owner : class
     {
-        (_vertexOffset, _boneOffset, _rootBoneIndex) = (0, 0, 0);
-        int vertexCount = 0, boneCount = 0, bindposeCount = 0;
-        bool normals = false, tangents = false, colors = false, uv = false, uv2 = false, uv3 = false, uv4 = false;
+        _vertexOffset = 0;
+        _boneOffset = 0;
+        _rootBoneIndex = 0;
+        int vertexCount = 0;
+        int boneCount = 0;
+        int bindposeCount = 0;
+        bool normals = false;
+        bool tangents = false;
+        bool colors = false;
+        bool uv = false;
+        bool uv2 = false;
+        bool uv3 = false;
+        bool uv4 = false;
         foreach (CombineGroup group in groups)
         {
             foreach (MeshCombineData combine in group.Combines)

@@ -11,8 +11,12 @@ public sealed class MeshData : IResetable
     public Vector4[] tangents = [];
     public Color32[] colors = [];
 
-    /// <summary>The second set contains the lightmap coordinates.</summary>
-    public Vector2[] uv = [], uv2 = [], uv3 = [], uv4 = [];
+    // The second set contains the lightmap coordinates.
+    public Vector2[] uv = [];
+    public Vector2[] uv2 = [];
+    public Vector2[] uv3 = [];
+    public Vector2[] uv4 = [];
+
     public Matrix4x4[] bindposes = [];
     public BoneWeight[] boneWeights = [];
 
@@ -30,8 +34,12 @@ public sealed class MeshData : IResetable
         normals = mesh.Normals;
         tangents = ignoreTangents ? [] : mesh.Tangents;
         colors = mesh.Colors32;
-        (uv, uv2, uv3, uv4) = (mesh.Uv, mesh.Uv2, mesh.Uv3, mesh.Uv4);
-        (bindposes, boneWeights) = (mesh.BindPoses, mesh.BoneWeights);
+        uv = mesh.Uv;
+        uv2 = mesh.Uv2;
+        uv3 = mesh.Uv3;
+        uv4 = mesh.Uv4;
+        bindposes = mesh.BindPoses;
+        boneWeights = mesh.BoneWeights;
         subMeshes = new int[mesh.SubMeshCount][];
         for (int i = 0; i < subMeshes.Length; i++) subMeshes[i] = mesh.GetTriangles(i);
     }
@@ -40,9 +48,16 @@ public sealed class MeshData : IResetable
     public void CopyReferences(MeshData source)
     {
         vertexCount = source.vertexCount;
-        (vertices, normals, tangents, colors) = (source.vertices, source.normals, source.tangents, source.colors);
-        (uv, uv2, uv3, uv4) = (source.uv, source.uv2, source.uv3, source.uv4);
-        (bindposes, boneWeights) = (source.bindposes, source.boneWeights);
+        vertices = source.vertices;
+        normals = source.normals;
+        tangents = source.tangents;
+        colors = source.colors;
+        uv = source.uv;
+        uv2 = source.uv2;
+        uv3 = source.uv3;
+        uv4 = source.uv4;
+        bindposes = source.bindposes;
+        boneWeights = source.boneWeights;
         subMeshes = source.subMeshes;
     }
 
@@ -57,7 +72,8 @@ public sealed class MeshData : IResetable
         mesh.SetUv(1, Used(uv2));
         mesh.SetUv(2, Used(uv3));
         mesh.SetUv(3, Used(uv4));
-        (mesh.BindPoses, mesh.BoneWeights) = (bindposes, Used(boneWeights).ToArray());
+        mesh.BindPoses = bindposes;
+        mesh.BoneWeights = Used(boneWeights).ToArray();
         mesh.SubMeshCount = subMeshes.Length;
         for (int i = 0; i < subMeshes.Length; i++) mesh.SetTriangles(subMeshes[i], i, updateBounds: false);
         mesh.RecalculateBounds();
@@ -70,15 +86,25 @@ public sealed class MeshData : IResetable
     public void Clear()
     {
         vertexCount = 0;
-        (vertices, normals, tangents, colors) = ([], [], [], []);
-        (uv, uv2, uv3, uv4) = ([], [], [], []);
-        (bindposes, boneWeights, subMeshes, bones) = ([], [], [], []);
+        vertices = [];
+        normals = [];
+        tangents = [];
+        colors = [];
+        uv = [];
+        uv2 = [];
+        uv3 = [];
+        uv4 = [];
+        bindposes = [];
+        boneWeights = [];
+        subMeshes = [];
+        bones = [];
     }
 
     public void Reset()
     {
         Clear();
-        (bones, transformTangents) = (null, true);
+        bones = null;
+        transformTangents = true;
     }
 
     private ReadOnlySpan<T> Used<T>(T[] channel) => channel.AsSpan(0, Math.Min(vertexCount, channel.Length));

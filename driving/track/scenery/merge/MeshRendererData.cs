@@ -14,9 +14,13 @@ public sealed class MeshRendererData : IResetable
 
     public void Reset()
     {
-        (Materials, MeshData, Mesh) = (null, null, null);
+        Materials = null;
+        MeshData = null;
+        Mesh = null;
 
         // Pooled instances must not keep the previous object's lighting.
-        (LightmapTilingOffset, LightmapIndex, LocalToWorld) = (new Vector4(1f, 1f, 0f, 0f), -1, Matrix4x4.Identity);
+        LightmapTilingOffset = new Vector4(1f, 1f, 0f, 0f);
+        LightmapIndex = -1;
+        LocalToWorld = Matrix4x4.Identity;
     }
 }

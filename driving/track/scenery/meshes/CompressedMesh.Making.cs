@@ -31,7 +31,12 @@ public sealed partial class CompressedMesh
         if (GameLoop.IsRunning || _mesh == null) return true;
         Vector3[] normals = _mesh.Normals;
         Vector4[] tangents = _mesh.Tangents;
-        (_normals, _normalsByte, _normalsFloat, _tangents, _tangentsByte, _tangentsFloat) = (null, null, null, null, null, null);
+        _normals = null;
+        _normalsByte = null;
+        _normalsFloat = null;
+        _tangents = null;
+        _tangentsByte = null;
+        _tangentsFloat = null;
         switch (normalCompression)
         {
             case CompressionMode.None: _normals = normals; break;
@@ -56,7 +61,8 @@ public sealed partial class CompressedMesh
         if (source.Length != compressed.Length) Logger.LogError(nameof(CompressedMesh), "Cannot verify arrays of a different size");
         for (int i = 0; i < Math.Min(source.Length, compressed.Length); i++)
         {
-            (Vector4 a, Vector4 b) = (source[i], compressed[i]);
+            Vector4 a = source[i];
+            Vector4 b = compressed[i];
             bool isEqual = EqualsWithEpsilon(a.X, b.X, epsilon) && EqualsWithEpsilon(a.Y, b.Y, epsilon)
                 && EqualsWithEpsilon(a.Z, b.Z, epsilon) && EqualsWithEpsilon(a.W, b.W, epsilon);
             if (!isEqual) Logger.LogError(nameof(CompressedMesh), $"Values are not equals for i = {i} : {a.X} != {b.X}");

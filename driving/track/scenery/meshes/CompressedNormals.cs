@@ -8,7 +8,11 @@ public sealed class NormalArrayCompressedToByte2Array
     [Authored] internal uint[] _Z = [];
 
     public bool IsEmpty() => _XY.Length == 0 || _Z.Length == 0;
-    public void Clear() => (_XY, _Z) = ([], []);
+    public void Clear()
+    {
+        _XY = [];
+        _Z = [];
+    }
 
     public void Compress(ReadOnlySpan<Vector3> vectors)
     {
@@ -40,7 +44,11 @@ public sealed class NormalArrayCompressedToFloat2Array
     [Authored] internal uint[] _Z = [];
 
     public bool IsEmpty() => _XY.Length == 0 || _Z.Length == 0;
-    public void Clear() => (_XY, _Z) = ([], []);
+    public void Clear()
+    {
+        _XY = [];
+        _Z = [];
+    }
 
     public void Compress(ReadOnlySpan<Vector3> vectors)
     {

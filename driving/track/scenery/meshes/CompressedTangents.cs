@@ -9,7 +9,12 @@ public sealed class TangentArrayCompressedToByte2Array
     [Authored] internal uint[] _W = [];
 
     public bool IsEmpty() => _XY.Length == 0 || _Z.Length == 0 || _W.Length == 0;
-    public void Clear() => (_XY, _Z, _W) = ([], [], []);
+    public void Clear()
+    {
+        _XY = [];
+        _Z = [];
+        _W = [];
+    }
 
     public void Compress(ReadOnlySpan<Vector4> vectors)
     {
@@ -47,7 +52,12 @@ public sealed class TangentArrayCompressedToFloat2Array
     [Authored] internal uint[] _W = [];
 
     public bool IsEmpty() => _XY.Length == 0 || _Z.Length == 0 || _W.Length == 0;
-    public void Clear() => (_XY, _Z, _W) = ([], [], []);
+    public void Clear()
+    {
+        _XY = [];
+        _Z = [];
+        _W = [];
+    }
 
     public void Compress(ReadOnlySpan<Vector4> vectors)
     {

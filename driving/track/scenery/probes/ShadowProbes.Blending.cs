@@ -12,7 +12,11 @@ public sealed partial class ShadowProbes
         for (int i = 0; i < positions.Length; i++)
         {
             float square = Vector3.SquareDistance(positions[i], position);
-            if (square < least) (nearest, least) = (i, square);
+            if (square < least)
+            {
+                nearest = i;
+                least = square;
+            }
         }
         intensity = BilinearInterpolation(nearest, position with { Y = 0f });
         return true;
@@ -26,8 +30,12 @@ public sealed partial class ShadowProbes
         Vector3 way = position - GetFlatPosition(index);
         int row = IsAhead(GetPosition(x, y + 1) - GetPosition(x, y - 1)) ? y : y - 1;
         int column = IsAhead(GetPosition(x + 1, y) - GetPosition(x - 1, y)) ? x : x - 1;
-        int a = GetGridIndex(column, row), b = GetGridIndex(column + 1, row), c = GetGridIndex(column, row + 1), d = GetGridIndex(column + 1, row + 1);
-        float first = Blend(a, b, GetIntensity(a), GetIntensity(b), position), second = Blend(c, d, GetIntensity(c), GetIntensity(d), position);
+        int a = GetGridIndex(column, row);
+        int b = GetGridIndex(column + 1, row);
+        int c = GetGridIndex(column, row + 1);
+        int d = GetGridIndex(column + 1, row + 1);
+        float first = Blend(a, b, GetIntensity(a), GetIntensity(b), position);
+        float second = Blend(c, d, GetIntensity(c), GetIntensity(d), position);
         return Blend(a, c, first, second, position);
 
         bool IsAhead(Vector3 along) => Vector3.Dot(way, along) >= 0f;
@@ -36,7 +44,8 @@ public sealed partial class ShadowProbes
     /// <summary>Interpolates the light of two probes by the position between them.</summary>
     private float Blend(int from, int to, float atFrom, float atTo, Vector3 position)
     {
-        Vector3 start = GetFlatPosition(from), way = GetFlatPosition(to) - start;
+        Vector3 start = GetFlatPosition(from);
+        Vector3 way = GetFlatPosition(to) - start;
         float square = way.SquareLength;
         return square <= float.Epsilon ? atFrom : Maths.Lerp(atFrom, atTo, Maths.Clamp01(Vector3.Dot(position - start, way) / square));
     }

@@ -19,7 +19,9 @@ public sealed partial class ShadowProbes
     public ShadowProbeBehaviour[] CreateShadowProbes(
         int index, float width, float length, Func<Vector3, Vector3[]> getPlaces, Transform parent, Material material, Mesh mesh)
     {
-        Vector3[] places = getPlaces(Vector3.Zero), above = getPlaces(Vector3.Up), ahead = getPlaces(Vector3.Forward);
+        Vector3[] places = getPlaces(Vector3.Zero);
+        Vector3[] above = getPlaces(Vector3.Up);
+        Vector3[] ahead = getPlaces(Vector3.Forward);
         var scale = new Vector3(width / _gridWidth * PlateSize, 1f, length / (_gridHeight - 1) * PlateSize);
         var plates = new ShadowProbeBehaviour[places.Length];
         for (int i = 0; i < plates.Length; i++)
@@ -28,12 +30,14 @@ public sealed partial class ShadowProbes
             var plate = new SceneObject($"{index}", typeof(MeshFilter), typeof(MeshRenderer)) { IsStatic = true };
             plate.GetComponent<MeshFilter>()!.SharedMesh = mesh;
             MeshRenderer renderer = plate.GetComponent<MeshRenderer>()!;
-            (renderer.SharedMaterial, renderer.CastsSunShadow) = (material, false);
+            renderer.SharedMaterial = material;
+            renderer.CastsSunShadow = false;
             plate.Transform.SetPositionAndRotation(places[i] + up * OffsetY, Quaternion.LookRotation((ahead[i] - places[i]).Normalized, up));
             plate.Transform.LocalScale = scale;
             plate.Transform.SetParent(parent);
             plates[i] = plate.AddComponent<ShadowProbeBehaviour>();
-            (plates[i].arcIndex, plates[i].index) = (index, i);
+            plates[i].arcIndex = index;
+            plates[i].index = i;
         }
         return plates;
     }

@@ -14,7 +14,8 @@ public sealed partial class ShadowProbes
     private const int CodesPerByte = 4;
     private const float MaxCode = 3f;
 
-    private int _gridWidth = 3, _gridHeight = 16;
+    private int _gridWidth = 3;
+    private int _gridHeight = 16;
     private int _probeOffset;
     private byte[]? _probes;
     private Vector3[]? _probePositions;

@@ -24,7 +24,8 @@ public sealed class ShadowProbesReceiver : IShadowProbesReceiver, IPausable
     private Track? _track;
     private bool _isGamePaused;
     private bool _hasProbes;
-    private Vector4 _currentShadowParam = _fullyLit, _shownShadowParam = _fullyLit;
+    private Vector4 _currentShadowParam = _fullyLit;
+    private Vector4 _shownShadowParam = _fullyLit;
 
     /// <summary>A position at which the shadow data is read.</summary>
     public sealed class ProbeReceiver(Transform transform)

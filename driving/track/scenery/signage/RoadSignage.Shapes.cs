@@ -11,7 +11,10 @@ internal readonly record struct SignPosition(Vector3 Position, Vector3 Edge, Vec
 public sealed partial class RoadSignage
 {
     private const int MarksAlongTurn = 10;
-    private const float CubeSize = 2f, RayLength = 5f, LineLength = 10f, StripeDistance = 4f;
+    private const float CubeSize = 2f;
+    private const float RayLength = 5f;
+    private const float LineLength = 10f;
+    private const float StripeDistance = 4f;
 
     /// <summary>Whether to display the planned signs when a track from the `OlderTrack` namespace is built.</summary>
     public bool ShowGizmos { get; set; }

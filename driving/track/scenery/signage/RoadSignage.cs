@@ -27,15 +27,34 @@ public sealed partial class RoadSignage
 
     private const int Samples = 30;
 
-    [Authored] internal float _turnMinLength = 50f, _turnMinAngle = 30f, _turnMaxCurvatureRadius = 175f, _signDistanceBeforeTurn = 50f;
-    [Authored] internal float _stripeMinLength = 50f, _stripeMinAngle = 30f, _stripeMaxCurvatureRadius = 150f;
-    [Authored] internal float _stripeBeginDistance = 10f, _stripeEndDistance = 20f, _stripeSignByMeter = 0.5f, _stripeSignRotation = 135f;
-    [Authored] internal float _straigthRoadSignDistance = 50f, _straigthRoadMinLength = 300f;
-    [Authored(Optional = true)] internal SceneObject? _turnLeftModel, _turnRightModel, _turnLeftSuccessionModel, _turnRightSuccessionModel;
-    [Authored(Optional = true)] internal SceneObject? _roundAboutLeftModel, _roundAboutRightModel, _stripeSignModel;
-    [Authored(Optional = true)] internal SceneObject? _Speed50SignModel, _Speed90SignModel, _Speed120SignModel;
+    [Authored] internal float _turnMinLength = 50f;
+    [Authored] internal float _turnMinAngle = 30f;
+    [Authored] internal float _turnMaxCurvatureRadius = 175f;
+    [Authored] internal float _signDistanceBeforeTurn = 50f;
+    [Authored] internal float _stripeMinLength = 50f;
+    [Authored] internal float _stripeMinAngle = 30f;
+    [Authored] internal float _stripeMaxCurvatureRadius = 150f;
+    [Authored] internal float _stripeBeginDistance = 10f;
+    [Authored] internal float _stripeEndDistance = 20f;
+    [Authored] internal float _stripeSignByMeter = 0.5f;
+    [Authored] internal float _stripeSignRotation = 135f;
+    [Authored] internal float _straigthRoadSignDistance = 50f;
+    [Authored] internal float _straigthRoadMinLength = 300f;
+    [Authored(Optional = true)] internal SceneObject? _turnLeftModel;
+    [Authored(Optional = true)] internal SceneObject? _turnRightModel;
+    [Authored(Optional = true)] internal SceneObject? _turnLeftSuccessionModel;
+    [Authored(Optional = true)] internal SceneObject? _turnRightSuccessionModel;
+    [Authored(Optional = true)] internal SceneObject? _roundAboutLeftModel;
+    [Authored(Optional = true)] internal SceneObject? _roundAboutRightModel;
+    [Authored(Optional = true)] internal SceneObject? _stripeSignModel;
+    [Authored(Optional = true)] internal SceneObject? _Speed50SignModel;
+    [Authored(Optional = true)] internal SceneObject? _Speed90SignModel;
+    [Authored(Optional = true)] internal SceneObject? _Speed120SignModel;
     [Authored] internal Vector3 _signOffset = new(0.25f, -0.25f, 0f);
-    [Authored] internal bool _enableSuccessionTurns = true, _checkBarriers = true, _hardcodedRotations, _debugTurns;
+    [Authored] internal bool _enableSuccessionTurns = true;
+    [Authored] internal bool _checkBarriers = true;
+    [Authored] internal bool _hardcodedRotations;
+    [Authored] internal bool _debugTurns;
     [Authored] internal int _version;
 
     /// <summary>
@@ -147,7 +166,8 @@ public sealed partial class RoadSignage
     /// <summary>Returns whether there is a village between two positions.</summary>
     public static bool FindVillage(Item firstItem, Item lastItem)
     {
-        (int first, int last) = (Math.Min(firstItem.ArcIndex, lastItem.ArcIndex), Math.Max(firstItem.ArcIndex, lastItem.ArcIndex));
+        int first = Math.Min(firstItem.ArcIndex, lastItem.ArcIndex);
+        int last = Math.Max(firstItem.ArcIndex, lastItem.ArcIndex);
         return firstItem.Path.Arcs.Take(first..last).Any(static arc => arc.ParentBlock is { } block && IsVillage(block));
     }
 
@@ -196,7 +216,8 @@ public sealed partial class RoadSignage
     /// </summary>
     private void AnnounceTurn(SignageParameters parameters, TurnDelegate turnDelegate)
     {
-        (int index, List<Turn> turns) = (parameters.Index, parameters.Turns);
+        int index = parameters.Index;
+        List<Turn> turns = parameters.Turns;
         if (parameters.Turn.FirstItem!.Arc.ParentBlock is { } block && IsRoundAbout(block)) return;
         while (_enableSuccessionTurns && index + 1 < turns.Count
             && turns[index].LastItem!.ComputeDistance(turns[index + 1].FirstItem!) <= _signDistanceBeforeTurn)

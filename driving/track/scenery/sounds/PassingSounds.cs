@@ -19,7 +19,9 @@ public sealed class PassingSounds
     /// <param name="container">The parent of pooled sounds.</param>
     public PassingSounds(IDeformedTrack track, Transform container, int poolSize)
     {
-        (_track, _container, _poolSize) = (track, container, poolSize);
+        _track = track;
+        _container = container;
+        _poolSize = poolSize;
         _blockAudioSources = new List<(SoundSource, SceneObjectPool)>[track.BlockCount];
         for (int i = 0; i < _blockAudioSources.Length; i++) _blockAudioSources[i] = [];
     }
@@ -35,7 +37,9 @@ public sealed class PassingSounds
         SceneObject made = pool.New();
         made.Tag = DontSave.TagName;
         made.Transform.SetParent(block.Transform, keepWorldPlace: false);
-        (made.Transform.LocalPosition, made.Transform.Rotation, made.Transform.LocalScale) = (position, rotation, scale);
+        made.Transform.LocalPosition = position;
+        made.Transform.Rotation = rotation;
+        made.Transform.LocalScale = scale;
         if (made.GetComponent<SoundSource>() is not { } source) return;
         source.Group = TrackPlugin.Proxy.WooshMixer;
         _blockAudioSources[block.Index].Add((source, pool));

@@ -21,7 +21,8 @@ public sealed class TrackAudioManager : TrackPartComponent
         base.OnDestroy();
         Block.PreUninstallEvent -= OnPreUninstallBlock;
         if (_poolContainer != null) EngineObject.DestroyNow(_poolContainer);
-        (_sounds, _poolContainer) = (null, null);
+        _sounds = null;
+        _poolContainer = null;
     }
 
     public override void Update()

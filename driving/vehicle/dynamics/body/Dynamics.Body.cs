@@ -10,7 +10,8 @@ public abstract partial class Dynamics
     private Vector3 _weightImpulse;
     private float _extraGravityCoefficient;
     private float _extraAccelerationCoefficient;
-    private float _antiPitchCoefficient, _antiRollCoefficient;
+    private float _antiPitchCoefficient;
+    private float _antiRollCoefficient;
 
     /// <summary>In kg.</summary>
     public float Mass

@@ -7,7 +7,9 @@ public abstract partial class Dynamics
     private const float MaxTurnVelocity = 7f;
 
     // Columns of the matrix. Zero until a rotation is set.
-    private Vector3 _rightVector, _upVector, _forwardVector;
+    private Vector3 _rightVector;
+    private Vector3 _upVector;
+    private Vector3 _forwardVector;
 
     private float _positionLerpCoefficient = 0.01f;
     private float _rotationLerpCoefficient = 0.01f;

@@ -60,7 +60,8 @@ public abstract partial class Dynamics
     /// <summary>Lets the vehicle settle where it stands. The track must be loaded first.</summary>
     public void InitializeTransform(int simulationIterationCount, int raceLapIndexBegin)
     {
-        bool isStateLocked = IsStateLocked, isSimulationModeLocked = IsSimulationModeLocked;
+        bool isStateLocked = IsStateLocked;
+        bool isSimulationModeLocked = IsSimulationModeLocked;
         DynamicsState state = State;
         DynamicsSimulationMode simulationMode = SimulationMode;
         ForceState(DynamicsState.Activated, isStateLocked: false);

@@ -9,7 +9,8 @@ public abstract partial class Dynamics
     private Vector3 _rigidBodyInertiaTensorCoefficients = Vector3.One;
 
     // Created on first use, so that posting them doesn't allocate.
-    private Action? _updateRigidBodyInertia, _updateRigidBodyInertiaTensor;
+    private Action? _updateRigidBodyInertia;
+    private Action? _updateRigidBodyInertiaTensor;
 
     /// <summary>Factor of the vehicle's mass in collisions. Ignored for the player's vehicle.</summary>
     public float OpponentMassCoefficient

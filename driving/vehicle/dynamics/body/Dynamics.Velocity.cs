@@ -4,11 +4,15 @@ namespace Zorvik.Vehicle;
 public abstract partial class Dynamics
 {
     // The offsets are the changes since the last frame. The rigid body adds them to its own velocity.
-    private Vector3 _velocity, _velocityOffset;
-    private Vector3 _angularVelocity, _angularVelocityOffset;
+    private Vector3 _velocity;
+    private Vector3 _velocityOffset;
+
+    private Vector3 _angularVelocity;
+    private Vector3 _angularVelocityOffset;
 
     private float _initialLongitudinalVelocity;
-    private float _minVelocity, _maxVelocity;
+    private float _minVelocity;
+    private float _maxVelocity;
 
     /// <summary>Velocity of the centre of mass, in m/s. Changes are sent to the rigid body once per frame.</summary>
     public Vector3 Velocity

@@ -70,7 +70,9 @@ public sealed partial class LiteDynamics
     /// <summary>Uses the nearer edge of the road as a wall.</summary>
     private void SetRoadEdge(BaseGeometry geometry, RacingLineItem item)
     {
-        Vector3 right = item.Right, leftEdge = item.ExtremeLeftPosition, rightEdge = item.ExtremeRightPosition;
+        Vector3 right = item.Right;
+        Vector3 leftEdge = item.ExtremeLeftPosition;
+        Vector3 rightEdge = item.ExtremeRightPosition;
         float fromLeft = MathF.Max(0f, Vector3.Dot(_body.Position - leftEdge, right));
         float fromRight = MathF.Max(0f, Vector3.Dot(rightEdge - _body.Position, right));
         if (fromLeft < fromRight) geometry.SetWallSurface(right, leftEdge);

@@ -94,7 +94,9 @@ public sealed partial class LiteDynamics : IDynamics
         {
             if (joint.SecondDynamics is not { } vehicle) continue;
             Vector3 anchor = vehicle.GetVector(joint.SecondLocalAnchor);
-            (Position, Velocity, AngularVelocity) = (vehicle.Position + anchor, vehicle.GetVelocityAtAnchor(anchor), Vector3.Zero);
+            Position = vehicle.Position + anchor;
+            Velocity = vehicle.GetVelocityAtAnchor(anchor);
+            AngularVelocity = Vector3.Zero;
         }
     }
 

@@ -73,7 +73,8 @@ public sealed partial class Axle
     /// <summary>Combines the contacts of both wheels. With only one wheel on the ground, the axle is neither on the ground nor in the air.</summary>
     public void UpdateContactData()
     {
-        Wheel left = LeftWheel, right = RightWheel;
+        Wheel left = LeftWheel;
+        Wheel right = RightWheel;
         IsOnGround = left.IsOnGround && right.IsOnGround;
         IsOnAir = left.IsOnAir && right.IsOnAir;
         IsFarFromGround = left.IsFarFromGround && right.IsFarFromGround;
@@ -89,7 +90,8 @@ public sealed partial class Axle
 
     public Plane GetAverageGround()
     {
-        Plane left = LeftWheel.Ground, right = RightWheel.Ground;
+        Plane left = LeftWheel.Ground;
+        Plane right = RightWheel.Ground;
         return new Plane((left.Normal + right.Normal).Normalized, left.Distance * 0.5f + right.Distance * 0.5f);
     }
 
@@ -131,7 +133,8 @@ public sealed partial class Axle
     public JointConstraint? ComputeLateralFrictionConstraint()
     {
         if (IsOnAir) return null;
-        Vector3 anchor = _dynamics.GetVector(ContactLocalAnchor), direction = _dynamics.GetVector(ContactLocalLateral);
+        Vector3 anchor = _dynamics.GetVector(ContactLocalAnchor);
+        Vector3 direction = _dynamics.GetVector(ContactLocalLateral);
         _constraint.FirstAnchor = anchor;
         _constraint.Vector = direction;
         _constraint.VelocityOffset = -Vector3.Dot(_dynamics.GetVelocityAtAnchor(anchor), direction);
@@ -163,7 +166,8 @@ public sealed partial class Axle
     private bool UpdateFromWheels(bool hasLeft, bool hasRight, bool position, bool axes)
     {
         if (!hasLeft && !hasRight) return false;
-        Wheel left = hasLeft ? LeftWheel : RightWheel, right = hasRight ? RightWheel : LeftWheel;
+        Wheel left = hasLeft ? LeftWheel : RightWheel;
+        Wheel right = hasRight ? RightWheel : LeftWheel;
         if (position) Position = (left.Position + right.Position) * 0.5f;
         if (!axes) return true;
         Lateral = (left.Lateral + right.Lateral).Normalized;

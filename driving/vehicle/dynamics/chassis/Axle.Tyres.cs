@@ -4,13 +4,21 @@ namespace Zorvik.Vehicle;
 public sealed partial class Axle
 {
     private float _maxLateralFriction;
-    private float _lateralFrictionScale = 1f, _lateralFrictionScaleLevel;
-    private float _longitudinalFrictionScale = 1f, _longitudinalFrictionScaleLevel;
-    private float _brakingSlipRatioScale = 1f, _brakingSlipRatioScaleLevel;
+    private float _lateralFrictionScale = 1f;
+    private float _lateralFrictionScaleLevel;
+    private float _longitudinalFrictionScale = 1f;
+    private float _longitudinalFrictionScaleLevel;
+    private float _brakingSlipRatioScale = 1f;
+    private float _brakingSlipRatioScaleLevel;
     private float _frictionScale = 1f;
-    internal AnimationCurve _lateralFrictionCurve = new(), _longitudinalFrictionCurve = new();
-    internal float _startLateralFrictionScale = 1f, _endLateralFrictionScale = 1f, _startLongitudinalFrictionScale = 1f;
-    internal float _endLongitudinalFrictionScale = 1f, _startBrakingSlipRatioScale = 1f, _endBrakingSlipRatioScale = 1f;
+    internal AnimationCurve _lateralFrictionCurve = new();
+    internal AnimationCurve _longitudinalFrictionCurve = new();
+    internal float _startLateralFrictionScale = 1f;
+    internal float _endLateralFrictionScale = 1f;
+    internal float _startLongitudinalFrictionScale = 1f;
+    internal float _endLongitudinalFrictionScale = 1f;
+    internal float _startBrakingSlipRatioScale = 1f;
+    internal float _endBrakingSlipRatioScale = 1f;
 
     // The description sets these values. Each scale has a start and an end value; the vehicle's settings choose a value between them.
 

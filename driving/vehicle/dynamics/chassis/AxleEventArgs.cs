@@ -5,8 +5,11 @@ namespace Zorvik.Vehicle;
 /// <summary>How the tyres of an axle roll and slide, for example for sounds. The axle uses the same object for all its events.</summary>
 public sealed class AxleEventArgs() : BaseEventArgs(EventType.Skid)
 {
-    private TrackMaterialData? _groundMaterialData, _roadSideMaterialData, _rumbleMaterialData;
-    private bool _previousLandingState, _landingState;
+    private TrackMaterialData? _groundMaterialData;
+    private TrackMaterialData? _roadSideMaterialData;
+    private TrackMaterialData? _rumbleMaterialData;
+    private bool _previousLandingState;
+    private bool _landingState;
 
     public bool IsFrontAxle { get; set; }
 
@@ -41,7 +44,11 @@ public sealed class AxleEventArgs() : BaseEventArgs(EventType.Skid)
     public bool LandingState
     {
         get => _landingState;
-        set => (_previousLandingState, _landingState) = (_landingState, value);
+        set
+        {
+            _previousLandingState = _landingState;
+            _landingState = value;
+        }
     }
 
     public bool HasLandingStateChanged => _previousLandingState != _landingState;

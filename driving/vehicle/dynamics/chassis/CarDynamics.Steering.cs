@@ -27,7 +27,8 @@ public partial class CarDynamics
     /// </summary>
     private (float Front, float Rear) GetMaxLateralFrictionImpulses()
     {
-        Axle front = FourWheelElement.FrontAxle, rear = FourWheelElement.RearAxle;
+        Axle front = FourWheelElement.FrontAxle;
+        Axle rear = FourWheelElement.RearAxle;
         if (!FakeSimulationContext.IsActivated) return (front.MaxLateralFrictionImpulse, rear.MaxLateralFrictionImpulse);
         float load = WeightImpulse.Length * (1f + ComputeAeroLoadInKg(LongitudinalVelocity * Constants.MpsToKmph) * InvMass) / 2f;
         return (front.GetMaxLateralFrictionImpulse(load), rear.GetMaxLateralFrictionImpulse(load));

@@ -3,10 +3,20 @@ namespace Zorvik.Vehicle;
 /// <summary>Forces of the air on a car: drag, lateral damping and downforce. They are given in kilograms: 1 is the weight of 1 kg.</summary>
 public sealed partial class FourWheelElement
 {
-    private float _aeroDampingInKg, _aeroDampingScale = 1f, _aeroDampingLevel, _extraAeroDampingScale;
-    private float _aeroLateralDampingInKg, _aeroLateralDampingScale = 1f, _aeroLateralDampingScaleLevel;
-    private float _aeroLoadInKg, _aeroLoadScale = 1f, _aeroLoadScaleLevel, _extraAeroLoadScale;
-    private float _aeroGroundLoadInKg, _aeroGroundLoadScale = 1f, _aeroGroundLoadScaleLevel;
+    private float _aeroDampingInKg;
+    private float _aeroDampingScale = 1f;
+    private float _aeroDampingLevel;
+    private float _extraAeroDampingScale;
+    private float _aeroLateralDampingInKg;
+    private float _aeroLateralDampingScale = 1f;
+    private float _aeroLateralDampingScaleLevel;
+    private float _aeroLoadInKg;
+    private float _aeroLoadScale = 1f;
+    private float _aeroLoadScaleLevel;
+    private float _extraAeroLoadScale;
+    private float _aeroGroundLoadInKg;
+    private float _aeroGroundLoadScale = 1f;
+    private float _aeroGroundLoadScaleLevel;
     private float _draftingEffectCoefficient;
 
     // These values come from the car's description. Where there is a start and an end value, the car's settings choose a value between them.
@@ -108,14 +118,16 @@ public sealed partial class FourWheelElement
         float extraLateralDampingCoefficient)
     {
         if (_dynamics.IsMovingSlowly) return false;
-        float speed = MathF.Abs(longitudinalVelocity), momentum = speed * _dynamics.Mass;
+        float speed = MathF.Abs(longitudinalVelocity);
+        float momentum = speed * _dynamics.Mass;
         float air = MathF.Min(_aeroDampingInKg * massToImpulse, momentum) * _aeroDampingScale;
         float drag = air * (1f + _extraAeroDampingScale) + MathF.Min(speed * extraDampingCoefficient * timeStep, momentum);
         drag *= 1f - UpdateDraftingEffect();
         // In a simplified simulation, the acceleration comes from tables. They already include the drag of the air, but no slipstream.
         if (!_dynamics.IsSimulationModeNormal) drag -= air;
 
-        float lateralVelocity = _dynamics.LateralVelocity, lateralSpeed = MathF.Abs(lateralVelocity);
+        float lateralVelocity = _dynamics.LateralVelocity;
+        float lateralSpeed = MathF.Abs(lateralVelocity);
         float lateralDrag = MathF.Min(_aeroLateralDampingInKg * massToImpulse, _dynamics.Mass * lateralSpeed) * _aeroLateralDampingScale
             + MathF.Min(lateralSpeed * extraLateralDampingCoefficient * timeStep, momentum);
 

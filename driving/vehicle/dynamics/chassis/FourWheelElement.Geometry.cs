@@ -6,7 +6,11 @@ public sealed partial class FourWheelElement
     private float[] _frontWheelSteeringAngleArray = new float[2];
 
     // Damping and stiffness are sums over the four wheels, the spring length is an average. Nothing uses these four values.
-    private float _bumpDamping, _reboundDamping, _springStiffnessAtRest, _springEmptyLength;
+    private float _bumpDamping;
+    private float _reboundDamping;
+    private float _springStiffnessAtRest;
+    private float _springEmptyLength;
+
     internal float _wheelBase;
 
     /// <summary>Distance between the axles, in metres.</summary>
@@ -94,7 +98,8 @@ public sealed partial class FourWheelElement
         if (steeringAngle == float.MaxValue) return false;
         float halfTrack = FrontTrackWidth * 0.5f;
         if (halfTrack == 0f || _wheelBase == 0f) return true;
-        float slope = MathF.Tan(steeringAngle), difference = halfTrack / _wheelBase * slope;
+        float slope = MathF.Tan(steeringAngle);
+        float difference = halfTrack / _wheelBase * slope;
         frontLeftWheelSteeringAngle = MathF.Atan(slope / (1f - difference));
         frontRightWheelSteeringAngle = MathF.Atan(slope / (1f + difference));
         return true;

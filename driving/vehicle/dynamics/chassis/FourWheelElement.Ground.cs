@@ -22,10 +22,15 @@ public sealed partial class FourWheelElement
     /// <summary>Combined effects of the surfaces below the wheels. Scales and damping are for one axle, the rest is for the whole car.</summary>
     private struct GroundEffects
     {
-        public float LateralScale, LongitudinalScale;
-        public float Damping, LateralDamping;
-        public int OffRoadCount, RoadSideCount, PenaltyCount;
-        public TrackMaterialData? Road, RoadSide;
+        public float LateralScale;
+        public float LongitudinalScale;
+        public float Damping;
+        public float LateralDamping;
+        public int OffRoadCount;
+        public int RoadSideCount;
+        public int PenaltyCount;
+        public TrackMaterialData? Road;
+        public TrackMaterialData? RoadSide;
 
         /// <summary>Resets the values of the axle, but not the wheel counts.</summary>
         public void StartAxle() => LateralScale = LongitudinalScale = Damping = LateralDamping = 0f;
@@ -56,7 +61,8 @@ public sealed partial class FourWheelElement
         if (_dynamics.HasDataExtracted) return false;
 
         DynamicsManager manager = DynamicsManager.Instance;
-        bool isNormal = _dynamics.IsSimulationModeNormal, isLegacy = manager.UseLegacyMaterialDetection;
+        bool isNormal = _dynamics.IsSimulationModeNormal;
+        bool isLegacy = manager.UseLegacyMaterialDetection;
         var effects = new GroundEffects();
         extraDampingCoefficient = _dynamics.StabilityAssistancePenaltyCoefficient;
 
@@ -66,7 +72,8 @@ public sealed partial class FourWheelElement
             ComputeWheelGroundMaterialDataFriction(right!, FourWheelAxle.Front, ref effects);
         }
         TrackMaterialData? frontMaterial = ReferenceEquals(left, right) ? left : null;
-        float frontDamping = effects.Damping, frontLateralDamping = effects.LateralDamping;
+        float frontDamping = effects.Damping;
+        float frontLateralDamping = effects.LateralDamping;
         if (isNormal && (!isLegacy || frontMaterial is not null))
             Apply(FrontAxle, in effects, ref extraDampingCoefficient, ref extraLateralDampingCoefficient);
 
@@ -108,7 +115,8 @@ public sealed partial class FourWheelElement
         float pitchFrequency = groundMaterialData.PitchOscillationFrequencyAt200Kmph;
         float roll = groundMaterialData.RollOscillationAmplitudeAt200Kmph;
         float rollFrequency = groundMaterialData.RollOscillationFrequencyAt200Kmph;
-        Oscillator[] pitching = _pitchAngleInDegAgainstVelocityInKmphOscillators, rolling = _rollAngleInDegAgainstVelocityInKmphOscillators;
+        Oscillator[] pitching = _pitchAngleInDegAgainstVelocityInKmphOscillators;
+        Oscillator[] rolling = _rollAngleInDegAgainstVelocityInKmphOscillators;
         PitchAngleInDeg = Swing(pitching[0], (1f - random) * pitch, pitchFrequency) + Swing(pitching[1], random * pitch, pitchFrequency);
         RollAngleInDeg = Swing(rolling[0], (1f - random) * roll, rollFrequency)
             + Swing(rolling[1], random * roll, rollFrequency * SecondRollFrequencyScale);

@@ -17,7 +17,8 @@ public sealed partial class FourWheelElement
 
     public void UpdateLevelingDataRange(LevelingDataRange range)
     {
-        Axle front = FrontAxle, rear = RearAxle;
+        Axle front = FrontAxle;
+        Axle rear = RearAxle;
         (range.StartFrontAxleMaxLateralFriction, range.EndFrontAxleMaxLateralFriction) = GetLateralFrictionRange(front);
         (range.StartFrontAxleMaxLongitudinalFriction, range.EndFrontAxleMaxLongitudinalFriction) = GetLongitudinalFrictionRange(front);
         (range.StartRearAxleMaxLateralFriction, range.EndRearAxleMaxLateralFriction) = GetLateralFrictionRange(rear);

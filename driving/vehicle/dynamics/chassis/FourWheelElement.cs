@@ -27,7 +27,8 @@ public sealed partial class FourWheelElement
     private readonly Axle[] _axleArray = new Axle[(int)FourWheelAxle.Count];
 
     // Combined impulses of the two axles in the last step.
-    private Vector3 _lateralFrictionImpulse, _lateralFrictionAngularImpulse;
+    private Vector3 _lateralFrictionImpulse;
+    private Vector3 _lateralFrictionAngularImpulse;
 
     public FourWheelElement(Dynamics dynamics)
     {
@@ -35,7 +36,8 @@ public sealed partial class FourWheelElement
         for (int i = 0; i < _wheelArray.Length; i++) _wheelArray[i] = new Wheel(dynamics);
         for (int i = 0; i < _axleArray.Length; i++)
         {
-            Wheel left = _wheelArray[2 * i], right = _wheelArray[2 * i + 1];
+            Wheel left = _wheelArray[2 * i];
+            Wheel right = _wheelArray[2 * i + 1];
             _axleArray[i] = new Axle(dynamics) { LeftWheel = left, RightWheel = right };
             left.OppositeSideWheel = right;
             right.OppositeSideWheel = left;
@@ -91,7 +93,8 @@ public sealed partial class FourWheelElement
 
     public Plane GetAverageGround()
     {
-        Plane front = FrontAxle.GetAverageGround(), rear = RearAxle.GetAverageGround();
+        Plane front = FrontAxle.GetAverageGround();
+        Plane rear = RearAxle.GetAverageGround();
         return new Plane((front.Normal + rear.Normal).Normalized, front.Distance * 0.5f + rear.Distance * 0.5f);
     }
 
@@ -131,7 +134,8 @@ public sealed partial class FourWheelElement
     public void Simulate(float timeStep)
     {
         TryApplyGroundMaterialData(out TrackNetwork.TrackMaterialData? material, out float extraDamping, out float extraLateralDamping);
-        float velocity = _dynamics.LongitudinalVelocity, velocityInKmph = MathF.Abs(velocity) * Constants.MpsToKmph;
+        float velocity = _dynamics.LongitudinalVelocity;
+        float velocityInKmph = MathF.Abs(velocity) * Constants.MpsToKmph;
         SetAeroFromCurves(velocityInKmph);
         float massToImpulse = MathF.Abs(Physics.Gravity.Y) * timeStep;
         TryApplyAeroDampingImpulse(timeStep, velocity, massToImpulse, extraDamping, extraLateralDamping);

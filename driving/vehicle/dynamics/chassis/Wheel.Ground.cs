@@ -18,7 +18,8 @@ public sealed partial class Wheel
 
     private Plane _ground;
     private RayHit _raycastHit;
-    private bool _noRaycastHit, _isRayFresh;
+    private bool _noRaycastHit;
+    private bool _isRayFresh;
     private TrackMaterialData? _groundMaterialData;
     private float _groundClearance;
 

@@ -9,9 +9,13 @@ public sealed partial class Wheel
     /// <summary>No separate visual steering: the stator turns with the wheel.</summary>
     private const float NoVisualSteering = float.MaxValue;
 
-    private Transform? _hotspot, _transform, _statorTransform, _rotorTransform;
+    private Transform? _hotspot;
+    private Transform? _transform;
+    private Transform? _statorTransform;
+    private Transform? _rotorTransform;
     private Vector3 _hotspotLocalPosition;
-    private Vector3 _statorLocalPosition, _initialStatorLocalPosition;
+    private Vector3 _statorLocalPosition;
+    private Vector3 _initialStatorLocalPosition;
     private Quaternion _statorLocalRotation = Quaternion.Identity;
     private float _visualSteeringAngle = NoVisualSteering;
     private Vector3 _localBoundsCenter;
@@ -114,7 +118,9 @@ public sealed partial class Wheel
         if (DetachedWheelDynamics is { } flying)
         {
             SetRotation(flying.Rotation);
-            (Lateral, Normal, Longitudinal) = (_dynamics.RightVector, _dynamics.UpVector, _dynamics.ForwardVector);
+            Lateral = _dynamics.RightVector;
+            Normal = _dynamics.UpVector;
+            Longitudinal = _dynamics.ForwardVector;
         }
         else
         {

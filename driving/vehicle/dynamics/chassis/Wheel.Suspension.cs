@@ -14,10 +14,16 @@ public sealed partial class Wheel
     private readonly ValueLowPassFilter _localPositionYFilter = new(LocalPositionYFilterOrder, 0f);
 
     private float _damperVelocity;
-    private float _springForceAtRest, _springEmptyLength;
-    private float _normalVelocity, _contactNormalOffset, _normalOffset;
-    private float _lateralLeanAngle, _loadCoefficient, _aeroLoadImpulse;
-    private Vector3 _suspensionImpulse, _suspensionAngularImpulse;
+    private float _springForceAtRest;
+    private float _springEmptyLength;
+    private float _normalVelocity;
+    private float _contactNormalOffset;
+    private float _normalOffset;
+    private float _lateralLeanAngle;
+    private float _loadCoefficient;
+    private float _aeroLoadImpulse;
+    private Vector3 _suspensionImpulse;
+    private Vector3 _suspensionAngularImpulse;
 
     /// <summary>
     /// Offset of the suspension at which the wheel would touch the ground. Setting it places the wheel as if the ground were there.
@@ -154,7 +160,9 @@ public sealed partial class Wheel
         Vector3 normal = contactNormal.Normalized;
         Vector3 longitudinal = (contactLongitudinal - normal * Vector3.Dot(contactLongitudinal, normal)).Normalized;
         Vector3 lateral = Vector3.Cross(normal, longitudinal);
-        (ContactNormal, ContactLongitudinal, ContactLateral) = (normal, longitudinal, lateral);
+        ContactNormal = normal;
+        ContactLongitudinal = longitudinal;
+        ContactLateral = lateral;
         ContactLocalNormal = _dynamics.GetLocalVector(normal);
         ContactLocalLongitudinal = _dynamics.GetLocalVector(longitudinal);
         ContactLocalLateral = _dynamics.GetLocalVector(lateral);
@@ -177,7 +185,8 @@ public sealed partial class Wheel
         _localPositionYFilter.AddValue(offset);
         _localPosition = new Vector3(_localBoundsCenter.X, _localPositionYFilter.FilteredValue, _localBoundsCenter.Z);
 
-        bool isInAir = _contactNormalOffset <= lowest, isIntoUpperStop = offset >= UpperStop;
+        bool isInAir = _contactNormalOffset <= lowest;
+        bool isIntoUpperStop = offset >= UpperStop;
         Set(WheelFlag.IntoLowerStop, isInAir);
         Set(WheelFlag.IntoUpperStop, isIntoUpperStop);
         _statorLocalPosition = _initialStatorLocalPosition;
@@ -193,7 +202,8 @@ public sealed partial class Wheel
 
     private void UpdateSpringEmptyLength()
     {
-        float stiffness = SpringStiffnessAtRest, bias = MathF.Abs(SpringStiffnessBias);
+        float stiffness = SpringStiffnessAtRest;
+        float bias = MathF.Abs(SpringStiffnessBias);
         if (stiffness <= 0f)
         {
             _springEmptyLength = 0f;

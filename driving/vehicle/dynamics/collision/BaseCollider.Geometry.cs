@@ -74,8 +74,12 @@ public partial class BaseCollider
         Vector128<float> cornerY = right * box.M10 + up * box.M11 + forward * box.M12;
         Vector128<float> cornerZ = right * box.M20 + up * box.M21 + forward * box.M22;
 
-        Vector128<float> boxX = Vector128.Create(box.M03), boxY = Vector128.Create(box.M13), boxZ = Vector128.Create(box.M23);
-        Vector128<float> ownX = Vector128.Create(own.M03), ownY = Vector128.Create(own.M13), ownZ = Vector128.Create(own.M23);
+        Vector128<float> boxX = Vector128.Create(box.M03);
+        Vector128<float> boxY = Vector128.Create(box.M13);
+        Vector128<float> boxZ = Vector128.Create(box.M23);
+        Vector128<float> ownX = Vector128.Create(own.M03);
+        Vector128<float> ownY = Vector128.Create(own.M13);
+        Vector128<float> ownZ = Vector128.Create(own.M23);
         return ((boxX - cornerX - ownX) * x + (boxY - cornerY - ownY) * y + (boxZ - cornerZ - ownZ) * z,
             (boxX + cornerX - ownX) * x + (boxY + cornerY - ownY) * y + (boxZ + cornerZ - ownZ) * z);
 

@@ -21,7 +21,9 @@ public partial class BaseCollider
     protected readonly List<Collider> _colliders = [];
     private List<Collider> _damageablePartColliders = [];
 
-    private readonly CollisionContext _groundCollisionContext, _wallCollisionContext, _opponentCollisionContext;
+    private readonly CollisionContext _groundCollisionContext;
+    private readonly CollisionContext _wallCollisionContext;
+    private readonly CollisionContext _opponentCollisionContext;
     private Listeners<CollisionValidationEventHandler> _collisionValidationEventHandler;
 
     public BaseCollider(Dynamics dynamics, int nbPreventersInPool)

@@ -8,8 +8,10 @@ public abstract class BaseGeometry
     /// <summary>If only one point is below the surface, it is lifted by this fraction of its depth in each step.</summary>
     private const float SinglePointLift = 0.1f;
 
-    private readonly JointConstraint _firstSurfaceConstraint, _secondSurfaceConstraint;
-    private Plane _groundSurface, _wallSurface;
+    private readonly JointConstraint _firstSurfaceConstraint;
+    private readonly JointConstraint _secondSurfaceConstraint;
+    private Plane _groundSurface;
+    private Plane _wallSurface;
     private float _frictionCoefficient = 1f;
     private float _bouncinessCoefficient;
 
@@ -52,7 +54,8 @@ public abstract class BaseGeometry
         Vector3 direction = Dynamics.GetLocalVector(-surface.Normal);
         Vector3 first = Dynamics.GetPoint(GetLocalFarthestPoint(direction));
         Vector3 second = Dynamics.GetPoint(GetLocalSecondFarthestPoint(direction));
-        float firstDepth = -surface.GetDistanceToPoint(first), secondDepth = -surface.GetDistanceToPoint(second);
+        float firstDepth = -surface.GetDistanceToPoint(first);
+        float secondDepth = -surface.GetDistanceToPoint(second);
         if (firstDepth > 0f && secondDepth > 0f) TryApplySurfaceConstraints(surface.Normal, first, firstDepth, second, secondDepth);
         else if (firstDepth > 0f) TryApplySurfaceConstraint(surface.Normal, first, firstDepth);
         else if (secondDepth > 0f) TryApplySurfaceConstraint(surface.Normal, second, secondDepth);
@@ -75,7 +78,8 @@ public abstract class BaseGeometry
     public bool TryApplySurfaceConstraints(Vector3 surfaceNormal, Vector3 firstSurfaceContactPosition,
         float firstSurfaceContactInterpenetration, Vector3 secondSurfaceContactPosition, float secondSurfaceContactInterpenetration)
     {
-        JointConstraint first = _firstSurfaceConstraint, second = _secondSurfaceConstraint;
+        JointConstraint first = _firstSurfaceConstraint;
+        JointConstraint second = _secondSurfaceConstraint;
         Vector3 firstSliding = SetUpContact(first, surfaceNormal, firstSurfaceContactPosition, firstSurfaceContactInterpenetration,
             bounciness: 0f);
         Vector3 secondSliding = SetUpContact(second, surfaceNormal, secondSurfaceContactPosition, secondSurfaceContactInterpenetration,

@@ -17,10 +17,12 @@ public class CarCollider(Dynamics dynamics, int nbPreventersInPool) : BaseCollid
     public override void Initialize(MeshRenderer[] meshRenderers, Bounds localBounds, bool isSimplified)
     {
         base.Initialize(meshRenderers, localBounds, false);
-        Vector3 size = localBounds.Size, center = localBounds.Center;
+        Vector3 size = localBounds.Size;
+        Vector3 center = localBounds.Center;
         float height = MathF.Max(MinHeight, size.Y - BottomGap);
         center.Y += (size.Y - height) * 0.5f;
-        float halfWidth = (size.X - height) * 0.5f, halfLength = (size.Z - height) * 0.5f;
+        float halfWidth = (size.X - height) * 0.5f;
+        float halfLength = (size.Z - height) * 0.5f;
         _capsuleRadius = height * 0.5f;
         _localCornerCenters[0] = center + new Vector3(-halfWidth, 0f, halfLength);
         _localCornerCenters[1] = center + new Vector3(halfWidth, 0f, halfLength);
@@ -45,7 +47,8 @@ public class CarCollider(Dynamics dynamics, int nbPreventersInPool) : BaseCollid
 
     public override float GetSignedMinDistance(Plane plane, float directionSign, out float signedFrontDistance)
     {
-        float min = float.MaxValue, max = float.MinValue;
+        float min = float.MaxValue;
+        float max = float.MinValue;
         foreach (Vector3 corner in _localCornerCenters)
         {
             float distance = plane.GetDistanceToPoint(Dynamics.GetPoint(corner));

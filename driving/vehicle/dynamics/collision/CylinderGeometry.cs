@@ -4,7 +4,8 @@ namespace Zorvik.Vehicle;
 public sealed class CylinderGeometry : BaseGeometry
 {
     private readonly Vector3 _direction;
-    private float _radius, _extent;
+    private float _radius;
+    private float _extent;
 
     public CylinderGeometry(LiteDynamics dynamics, Axis axis, float radius, float extent) : base(dynamics)
     {
@@ -28,7 +29,8 @@ public sealed class CylinderGeometry : BaseGeometry
 
     public override Vector3 ComputeInertiaTensor(float mass)
     {
-        float along = mass * _radius.Square() / 2f, across = mass * (_radius.Square() / 4f + _extent.Square() / 3f);
+        float along = mass * _radius.Square() / 2f;
+        float across = mass * (_radius.Square() / 4f + _extent.Square() / 3f);
         return Axis == Axis.Count ? Vector3.Zero : across * (Vector3.One - _direction) + along * _direction;
     }
 

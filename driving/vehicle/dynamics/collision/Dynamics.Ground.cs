@@ -16,7 +16,8 @@ public abstract partial class Dynamics
     /// <summary>Casts the rays that search for the ground below the vehicle and its wheels.</summary>
     internal readonly Physics.GroundProbe GroundProbe = new();
 
-    private float _extraLateralFriction, _extraLongitudinalFriction;
+    private float _extraLateralFriction;
+    private float _extraLongitudinalFriction;
 
     /// <summary>The ground below the vehicle. Its normal is zero until the first ground is found.</summary>
     public Plane Ground => _ground;

@@ -12,8 +12,10 @@ public abstract partial class Dynamics
     /// <summary>Completed fraction of a race before which its duration can't be predicted.</summary>
     private const float MinCompletionToExpectTime = 0.1f;
 
-    private LinearMotionData[]? _startStraightLineMotionDataArray, _endStraightLineMotionDataArray;
-    private readonly LinearMotionData _startStraightLineMotionData = new(), _endStraightLineMotionData = new();
+    private LinearMotionData[]? _startStraightLineMotionDataArray;
+    private LinearMotionData[]? _endStraightLineMotionDataArray;
+    private readonly LinearMotionData _startStraightLineMotionData = new();
+    private readonly LinearMotionData _endStraightLineMotionData = new();
 
     public LinearMotionData[]? StartStraightLineMotionDataArray
     {
@@ -194,7 +196,8 @@ public abstract partial class Dynamics
         previous = next = null!;
         coefficient = 0f;
         if (table is not { Length: > 0 }) return false;
-        int i = 0, end = table.Length;
+        int i = 0;
+        int end = table.Length;
         while (i < end)
         {
             int middle = (i + end) / 2;

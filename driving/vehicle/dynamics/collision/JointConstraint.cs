@@ -11,8 +11,12 @@ public sealed class JointConstraint(IDynamics firstDynamics, IDynamics? secondDy
     private IDynamics _firstDynamics = firstDynamics;
     private IDynamics? _secondDynamics = secondDynamics;
     private bool _isValid;
-    private Vector3 _firstAnchor, _vector;
-    private float _distanceOffset, _velocityOffset, _impulseNorm, _impulseErrorNorm;
+    private Vector3 _firstAnchor;
+    private Vector3 _vector;
+    private float _distanceOffset;
+    private float _velocityOffset;
+    private float _impulseNorm;
+    private float _impulseErrorNorm;
 
     public IDynamics FirstDynamics => _firstDynamics;
     public IDynamics? SecondDynamics => _secondDynamics;
@@ -60,19 +64,22 @@ public sealed class JointConstraint(IDynamics firstDynamics, IDynamics? secondDy
     /// </summary>
     public bool TryCompute(JointConstraint otherConstraint)
     {
-        float own = GetResponse(this, this), other = GetResponse(otherConstraint, otherConstraint);
+        float own = GetResponse(this, this);
+        float other = GetResponse(otherConstraint, otherConstraint);
         float cross = GetResponse(otherConstraint, this);
         float determinant = cross * cross + own * other;
         _isValid = otherConstraint._isValid = MathF.Abs(determinant) >= MinResponse;
         if (!_isValid) return false;
 
         float scale = (1f + _bouncinessCoefficient) / determinant;
-        float first = _velocityOffset, second = otherConstraint._velocityOffset;
+        float first = _velocityOffset;
+        float second = otherConstraint._velocityOffset;
         _impulseNorm = Limit(scale * (other * first - cross * second));
         otherConstraint._impulseNorm = otherConstraint.Limit(scale * (cross * first + own * second));
 
         scale = 1f / (determinant * _firstDynamics.TimeStep);
-        (first, second) = (_distanceOffset, otherConstraint._distanceOffset);
+        first = _distanceOffset;
+        second = otherConstraint._distanceOffset;
         _impulseErrorNorm = scale * (other * first - cross * second);
         otherConstraint._impulseErrorNorm = scale * (cross * first + own * second);
         return true;

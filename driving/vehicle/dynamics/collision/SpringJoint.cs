@@ -7,8 +7,11 @@ public sealed class SpringJoint(IDynamics firstDynamics, IDynamics? secondDynami
     private IDynamics _firstDynamics = firstDynamics;
 
     private Vector3 _secondPosition;
-    private float _bumpDamping, _reboundDamping;
-    private float _stiffness, _emptyLength, _length;
+    private float _bumpDamping;
+    private float _reboundDamping;
+    private float _stiffness;
+    private float _emptyLength;
+    private float _length;
     private float _damperVelocity;
     private bool _isBroken;
     private IDynamics? _secondDynamics = secondDynamics;
@@ -59,7 +62,8 @@ public sealed class SpringJoint(IDynamics firstDynamics, IDynamics? secondDynami
     public bool TryApplyImpulse(float deltaTime)
     {
         if (_isBroken) return false;
-        Vector3 velocity = _firstDynamics.GetVelocityAtAnchor(Vector3.Zero), secondAnchor = Vector3.Zero;
+        Vector3 velocity = _firstDynamics.GetVelocityAtAnchor(Vector3.Zero);
+        Vector3 secondAnchor = Vector3.Zero;
         if (_secondDynamics is not null)
         {
             secondAnchor = _secondDynamics.GetVector(_secondLocalAnchor);

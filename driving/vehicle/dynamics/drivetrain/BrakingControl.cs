@@ -15,9 +15,12 @@ public sealed partial class BrakingControl(Dynamics dynamics)
     private readonly Dynamics _dynamics = dynamics;
     private readonly BitArray _flags = new();
     private float _absControlSlipRatio;
-    private float _handBrakePositionCommand, _handBrakePosition, _handBrakeSlipRatio;
+    private float _handBrakePositionCommand;
+    private float _handBrakePosition;
+    private float _handBrakeSlipRatio;
     private float _tractionControlSlipRatio;
-    private float _pedalPreviousPosition, _pedalPosition;
+    private float _pedalPreviousPosition;
+    private float _pedalPosition;
     private float _position;
 
     private float AbsVelocity => MathF.Abs(_dynamics.LongitudinalVelocity);

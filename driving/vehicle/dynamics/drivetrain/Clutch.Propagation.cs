@@ -6,7 +6,8 @@ public sealed partial class Clutch
     public override void UpdateDataRec()
     {
         if (!IsDriveTrainValidRec()) return;
-        ShaftAnchor engineAnchor = OtherInputShaftAnchor, gearBoxAnchor = OtherOutputShaftAnchor;
+        ShaftAnchor engineAnchor = OtherInputShaftAnchor;
+        ShaftAnchor gearBoxAnchor = OtherOutputShaftAnchor;
         if (HasSettingsOutdated)
         {
             HasSettingsOutdated = engineAnchor.HasSettingsUpdated = gearBoxAnchor.HasSettingsUpdated = false;
@@ -92,9 +93,12 @@ public sealed partial class Clutch
 
     private void MergeVelocities()
     {
-        float input = InputInertia, output = OutputInertia, sum = input + output;
+        float input = InputInertia;
+        float output = OutputInertia;
+        float sum = input + output;
         if (!(sum > 0f)) return;
-        float inputVelocity = _inputShaftAnchor.Velocity, outputVelocity = OutputShaftAnchor.Velocity;
+        float inputVelocity = _inputShaftAnchor.Velocity;
+        float outputVelocity = OutputShaftAnchor.Velocity;
         float common = (input * inputVelocity + output * outputVelocity) / sum;
         float between = Maths.Lerp(common, inputVelocity, _position);
         SetInputVelocity(Maths.Lerp(between, inputVelocity, _position));

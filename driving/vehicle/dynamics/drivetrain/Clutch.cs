@@ -37,7 +37,8 @@ public sealed partial class Clutch : BaseMechanism
     private ClutchState _state = ClutchState.Count;
     private float[] _inertiaArray = new float[(int)ClutchGear.Count];
     private float _stateTimer;
-    private float _engagingTime, _disengagingTime;
+    private float _engagingTime;
+    private float _disengagingTime;
     private float _position;
 
     public Clutch(Dynamics dynamics) : base(dynamics)

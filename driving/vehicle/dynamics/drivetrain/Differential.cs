@@ -33,10 +33,12 @@ public enum DifferentialGearRatio
 public sealed class Differential : BaseMechanism
 {
     private readonly ShaftAnchor _inputShaftAnchor;
-    private readonly Shaft _firstOutputShaft, _secondOutputShaft;
+    private readonly Shaft _firstOutputShaft;
+    private readonly Shaft _secondOutputShaft;
     private readonly float[] _gearInertiaArray = new float[(int)DifferentialGear.Count];
     private readonly float[] _gearRatioArray = [1f, 1f, 1f];
-    private float _inputOutputRatio, _outputInputRatio;
+    private float _inputOutputRatio;
+    private float _outputInputRatio;
 
     public Differential(Dynamics dynamics) : base(dynamics)
     {
@@ -122,7 +124,9 @@ public sealed class Differential : BaseMechanism
 
     public void UpdateGearInertias()
     {
-        float input = InputInertia, firstOutput = FirstOutputInertia, secondOutput = SecondOutputInertia;
+        float input = InputInertia;
+        float firstOutput = FirstOutputInertia;
+        float secondOutput = SecondOutputInertia;
         _gearInertiaArray[(int)DifferentialGear.Input_] = input;
         _gearInertiaArray[(int)DifferentialGear.FirstOutput_] = firstOutput;
         _gearInertiaArray[(int)DifferentialGear.SecondOutput_] = secondOutput;

@@ -3,10 +3,15 @@ namespace Zorvik.Vehicle;
 /// <summary>Torque of the engine and effects of its settings. The curves are defined for an <see cref="RpmScale"/> of 1.</summary>
 public sealed partial class Engine
 {
-    private float _rpmScale = 1f, _invRpmScale = 1f, _rpmLevel;
-    private float _lowRpmTorqueCurveScale = 1f, _lowRpmTorqueCurveScaleLevel;
-    private float _highRpmTorqueCurveScale = 1f, _highRpmTorqueCurveScaleLevel;
-    private float _oneStepExtraTorqueScale, _extraTorqueScale;
+    private float _rpmScale = 1f;
+    private float _invRpmScale = 1f;
+    private float _rpmLevel;
+    private float _lowRpmTorqueCurveScale = 1f;
+    private float _lowRpmTorqueCurveScaleLevel;
+    private float _highRpmTorqueCurveScale = 1f;
+    private float _highRpmTorqueCurveScaleLevel;
+    private float _oneStepExtraTorqueScale;
+    private float _extraTorqueScale;
     private float _torque;
 
     /// <summary>The turbo's part of the torque at full throttle, as last computed.</summary>
@@ -108,7 +113,8 @@ public sealed partial class Engine
     /// <summary>Returns the throttle position at which the engine neither accelerates nor brakes.</summary>
     public float GetPosition(float rpm)
     {
-        float noThrottle = GetNoThrottleTorqueFromCurve(rpm), range = noThrottle - GetMaxThrottleTorqueFromCurve(rpm);
+        float noThrottle = GetNoThrottleTorqueFromCurve(rpm);
+        float range = noThrottle - GetMaxThrottleTorqueFromCurve(rpm);
         return range == 0f ? 0f : noThrottle / range;
     }
 
@@ -125,7 +131,8 @@ public sealed partial class Engine
         levelingDataRange.StartEngineMaxRpm = MaxRpm * _startRpmScale;
         levelingDataRange.EndEngineMaxRpm = MaxRpm * _endRpmScale;
         levelingDataRange.EngineMaxTorque = _torqueCurve.GetMaxValue();
-        float low = _lowRpmTorqueCurve.GetMaxValue(), high = _highRpmTorqueCurve.GetMaxValue();
+        float low = _lowRpmTorqueCurve.GetMaxValue();
+        float high = _highRpmTorqueCurve.GetMaxValue();
         levelingDataRange.EngineLowRpmMaxAdditionalTorque = low;
         levelingDataRange.StartEngineLowRpmMaxAdditionalTorque = low * _startLowRpmTorqueCurveScale;
         levelingDataRange.EndEngineLowRpmMaxAdditionalTorque = low * _endLowRpmTorqueCurveScale;

@@ -31,13 +31,17 @@ public sealed partial class Engine : BaseMechanism
     private const float IdleMargin = 1f;
 
     private readonly Shaft _driveShaft;
-    private readonly Oscillator _rumble = new(), _idleOscillator = new();
+    private readonly Oscillator _rumble = new();
+    private readonly Oscillator _idleOscillator = new();
     private readonly TurboCompressor _turboCompressor;
-    private readonly ValueLowPassFilter _loadFilter = new(5, 0f), _rpmFilter = new(5, 0f);
+    private readonly ValueLowPassFilter _loadFilter = new(5, 0f);
+    private readonly ValueLowPassFilter _rpmFilter = new(5, 0f);
     private readonly EngineEventArgs _eventArgs = new();
     private GearBox _gearBox = null!;
-    private float _maxPedalPosition = 1f, _pedalPosition;
-    private float _position, _idlePosition;
+    private float _maxPedalPosition = 1f;
+    private float _pedalPosition;
+    private float _position;
+    private float _idlePosition;
 
     public Engine(Dynamics dynamics) : base(dynamics)
     {

@@ -5,17 +5,24 @@ public sealed partial class GearBox
 {
     private const int RatioCount = (int)GearBoxRatio.Count;
 
-    private readonly float[] _ratioArray = new float[RatioCount], _invRatioArray = new float[RatioCount];
+    private readonly float[] _ratioArray = new float[RatioCount];
+    private readonly float[] _invRatioArray = new float[RatioCount];
 
     /// <summary>The vehicle's speed in each gear with the engine at its red line, in m/s.</summary>
     private readonly float[] _longitudinalVelocityAtRedLineArray = new float[RatioCount];
 
-    private float[] _startRatioArray = new float[RatioCount], _endRatioArray = new float[RatioCount];
+    private float[] _startRatioArray = new float[RatioCount];
+    private float[] _endRatioArray = new float[RatioCount];
     private float[] _gearInertiaArray = new float[(int)GearBoxGear.Count];
     private readonly float[] _globalRatioArray = new float[(int)GearBoxGlobalRatio.Count];
-    private float _efficiency = 1f, _efficiencyLevel, _ratioLevel, _shiftingLevel;
-    private float _shiftTimeDown, _shiftTimeUp;
-    private GearBoxRatio _minRatioId = GearBoxRatio.Reverse, _maxRatioId = GearBoxRatio.Eighth;
+    private float _efficiency = 1f;
+    private float _efficiencyLevel;
+    private float _ratioLevel;
+    private float _shiftingLevel;
+    private float _shiftTimeDown;
+    private float _shiftTimeUp;
+    private GearBoxRatio _minRatioId = GearBoxRatio.Reverse;
+    private GearBoxRatio _maxRatioId = GearBoxRatio.Eighth;
 
     // Values at the lowest and the highest level of the settings. Times are in seconds.
     internal float _startEfficiency = 1f;
@@ -137,7 +144,8 @@ public sealed partial class GearBox
     public override void UpdateDataRec()
     {
         if (!IsDriveTrainValidRec()) return;
-        ShaftAnchor clutchAnchor = OtherInputShaftAnchor, lowerAnchor = OtherOutputShaftAnchor;
+        ShaftAnchor clutchAnchor = OtherInputShaftAnchor;
+        ShaftAnchor lowerAnchor = OtherOutputShaftAnchor;
         if (HasSettingsOutdated)
         {
             HasSettingsOutdated = clutchAnchor.HasSettingsUpdated = lowerAnchor.HasSettingsUpdated = false;

@@ -20,7 +20,8 @@ public sealed partial class GearBox
     /// <summary>Minimum revs for pulling away, as a fraction of the range from idle to the red line.</summary>
     private const float PullAwayRevsRatio = 0.2f;
 
-    private GearBoxRatio _ratioId = GearBoxRatio.Neutral, _shiftedRatioId = GearBoxRatio.Neutral;
+    private GearBoxRatio _ratioId = GearBoxRatio.Neutral;
+    private GearBoxRatio _shiftedRatioId = GearBoxRatio.Neutral;
 
     /// <summary>How long the clutch has been open in this shift, in seconds. In neutral: how long the brake has been pressed for reverse.</summary>
     private float _elapsedTime;
@@ -138,7 +139,8 @@ public sealed partial class GearBox
         if (IsAutomatic) return false;
         if (_type != GearBoxType.SemiAutomatic) return TryShiftTo(inputs.ShiftTo());
         // Always read both, because reading a press consumes it. An unread press would still count in a later step.
-        bool isDown = inputs.ShiftDown(), isUp = inputs.ShiftUp();
+        bool isDown = inputs.ShiftDown();
+        bool isUp = inputs.ShiftUp();
         if (isDown == isUp) return false;
         return isDown ? TryShiftDown(1) : TryShiftUp(1);
     }
@@ -275,7 +277,8 @@ public sealed partial class GearBox
     /// <summary>Determines which shifts an automatic gearbox may do in this step.</summary>
     private void UpdateAllowedShifts(bool areBothPedalsPressed)
     {
-        bool isNormal = _dynamics.IsSimulationModeNormal, isAtRedLine = _engine.IsAtRedLine;
+        bool isNormal = _dynamics.IsSimulationModeNormal;
+        bool isAtRedLine = _engine.IsAtRedLine;
         bool isStartEvaluated = _dynamics.StartContext is { IsActive: true, IsEvaluatingSuccessCoefficient: true };
         bool isOnlyBraking = _brakingControl.IsPedalPressed && _engine.IsPedalReleased;
         IsReverseStateForced = isOnlyBraking && _dynamics.IsMovingVerySlowly && IsAutoReverseEnabled;

@@ -3,10 +3,14 @@ namespace Zorvik.Vehicle;
 /// <summary>Position of a hub and of its contact with the ground. Computed by the axles and wheels.</summary>
 public abstract partial class Hub
 {
-    private Vector3 _contactLateral, _contactLocalLateral;
-    private Vector3 _contactNormal, _contactLocalNormal;
-    private Vector3 _contactLongitudinal, _contactLocalLongitudinal;
-    private Vector3 _contactPosition, _contactLocalAnchor;
+    private Vector3 _contactLateral;
+    private Vector3 _contactLocalLateral;
+    private Vector3 _contactNormal;
+    private Vector3 _contactLocalNormal;
+    private Vector3 _contactLongitudinal;
+    private Vector3 _contactLocalLongitudinal;
+    private Vector3 _contactPosition;
+    private Vector3 _contactLocalAnchor;
 
     /// <summary>Position of the hub's centre.</summary>
     public Vector3 Position { get; private protected set; }

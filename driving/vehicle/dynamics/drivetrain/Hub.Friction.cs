@@ -9,11 +9,16 @@ public abstract partial class Hub
     private const float MinSharedImpulse = 0.1f;
 
     private float _loadImpulse;
-    private float _lateralFriction, _oneStepExtraLateralFrictionScale;
-    private float _longitudinalFriction, _oneStepExtraLongitudinalFrictionScale;
-    private float _lateralFrictionImpulse, _longitudinalFrictionImpulse;
-    private float _combinedLateralFrictionImpulse, _combinedLongitudinalFrictionImpulse;
-    private float _lateralSlippingCoefficient, _longitudinalSlippingCoefficient;
+    private float _lateralFriction;
+    private float _oneStepExtraLateralFrictionScale;
+    private float _longitudinalFriction;
+    private float _oneStepExtraLongitudinalFrictionScale;
+    private float _lateralFrictionImpulse;
+    private float _longitudinalFrictionImpulse;
+    private float _combinedLateralFrictionImpulse;
+    private float _combinedLongitudinalFrictionImpulse;
+    private float _lateralSlippingCoefficient;
+    private float _longitudinalSlippingCoefficient;
     private float _brakingAcceleration;
 
     /// <summary>
@@ -112,7 +117,8 @@ public abstract partial class Hub
     public bool TrySimulateLongitudinalFrictionImpulse(float timeStep)
     {
         if (IsOnAir) return false;
-        Vector3 anchor = GetImpulseAnchor(), direction = _contactLongitudinal;
+        Vector3 anchor = GetImpulseAnchor();
+        Vector3 direction = _contactLongitudinal;
         bool isHeld = _flags.GetBit(AngularVelocityControlled);
         float invInertia = isHeld ? 0f : InvInertia;
         float response = _dynamics.GetImpulseToVelocityCoefficient(anchor, direction, anchor, direction);
@@ -150,7 +156,8 @@ public abstract partial class Hub
     public void CombineFrictionImpulses()
     {
         _lateralSlippingCoefficient = _longitudinalSlippingCoefficient = 0f;
-        float mostLateral = _loadImpulse * LateralFriction, mostLongitudinal = _loadImpulse * LongitudinalFriction;
+        float mostLateral = _loadImpulse * LateralFriction;
+        float mostLongitudinal = _loadImpulse * LongitudinalFriction;
         if (FrictionImpulsesCombination == 0f || mostLateral <= MinSharedImpulse || mostLongitudinal <= MinSharedImpulse
             || MathF.Abs(_lateralFrictionImpulse) <= MinSharedImpulse || MathF.Abs(_longitudinalFrictionImpulse) <= MinSharedImpulse)
         {
@@ -170,9 +177,14 @@ public abstract partial class Hub
     /// <summary>Reduces both limits according to the direction in which the tyre slides.</summary>
     private void LimitToEllipse(ref float lateral, ref float longitudinal)
     {
-        float x = MathF.Abs(_lateralVelocity * LateralFriction), y = MathF.Abs(_contactLongitudinalVelocity * LongitudinalFriction);
+        float x = MathF.Abs(_lateralVelocity * LateralFriction);
+        float y = MathF.Abs(_contactLongitudinalVelocity * LongitudinalFriction);
         float length = MathF.Sqrt((x / lateral).Square() + (y / longitudinal).Square());
-        if (length > 0f) (lateral, longitudinal) = (x / length, y / length);
+        if (length > 0f)
+        {
+            lateral = x / length;
+            longitudinal = y / length;
+        }
         // Without sliding, only the direction with the higher limit is used.
         else if (lateral < longitudinal) lateral = 0f;
         else longitudinal = 0f;

@@ -12,10 +12,14 @@ public abstract partial class Hub
     /// <summary>Below this speed, in m/s, a vehicle is considered to be standing.</summary>
     private const float StandingVelocity = 0.01f;
 
-    private float _lateralVelocity, _longitudinalVelocity, _contactLongitudinalVelocity;
+    private float _lateralVelocity;
+    private float _longitudinalVelocity;
+    private float _contactLongitudinalVelocity;
     private float _angularVelocity;
-    private float _slipRatio, _slipAngle;
-    private float _deltaAngle, _angle;
+    private float _slipRatio;
+    private float _slipAngle;
+    private float _deltaAngle;
+    private float _angle;
 
     /// <summary>The vehicle's velocity at the hub's contact with the ground, in m/s.</summary>
     public virtual float LateralVelocity { get => _lateralVelocity; set => SetContactLateralVelocity(value); }

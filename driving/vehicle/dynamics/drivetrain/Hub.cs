@@ -18,7 +18,9 @@ public abstract partial class Hub : BaseMechanism
 
     private ShaftAnchor _axleShaftAnchor;
     private float _direction;
-    private float _radius, _width, _mass;
+    private float _radius;
+    private float _width;
+    private float _mass;
     private float _drivenCoefficient;
     private float _brakingSlipRatio;
     private float _resistantTorqueCoefficient = 1f;

@@ -5,7 +5,8 @@ public sealed partial class Shaft
 {
     private readonly ShaftAnchor _inputShaftAnchor;
     private ShaftAnchor? _outputShaftAnchor;
-    private float _inertia, _invInertia;
+    private float _inertia;
+    private float _invInertia;
     private float _ratio;
 
     public Shaft(BaseMechanism mechanism) => _inputShaftAnchor = new ShaftAnchor(mechanism, this);

@@ -25,7 +25,8 @@ public sealed class ShaftAnchor
     private readonly ShaftAnchorType _type;
     private readonly BaseMechanism _mechanism;
     private Shaft? _shaft;
-    private float _inertia, _invInertia;
+    private float _inertia;
+    private float _invInertia;
 
     // 1 until a description was read.
     private float _ratio = 1f;

@@ -77,7 +77,8 @@ public sealed class SteeringControl(Dynamics dynamics)
 
     public void UpdatePosition(float deltaTime)
     {
-        float position = Position, command = PositionCommand;
+        float position = Position;
+        float command = PositionCommand;
         if (!IsDamped) _positionDamper.ApplyValueCommand(deltaTime);
         else if (position != 0f && Maths.Sign(command) != Maths.Sign(position)) _positionDamper.ForceValue(0f);
         else if (MathF.Abs(command) > MathF.Abs(position)) _positionDamper.UpdateValue(deltaTime);
@@ -90,7 +91,8 @@ public sealed class SteeringControl(Dynamics dynamics)
     /// </summary>
     public void UpdateAngle()
     {
-        float position = Position, plain = position * _maxAngle;
+        float position = Position;
+        float plain = position * _maxAngle;
         float pull = MathF.Min(MathF.Abs(position) * _angleOffsetCoefficient, 1f);
         if (position >= 0f)
         {

@@ -144,7 +144,8 @@ public sealed class DynamicSettings : IEquatable<DynamicSettings>
     /// <summary>Returns the weighted average of some levels, or 0 if the weights add up to 0.</summary>
     public float GetLevelWithLevelTypeRatio(LevelingModel.LevelTypeRatio[] levelTypesRatio)
     {
-        float sum = 0f, weight = 0f;
+        float sum = 0f;
+        float weight = 0f;
         foreach (LevelingModel.LevelTypeRatio type in levelTypesRatio)
         {
             sum += this[type.dynamicSettingsLevelType] * type.ratio;

@@ -5,8 +5,11 @@ namespace Zorvik.Vehicle;
 /// <summary>The physical description of a vehicle, stored as a block of bytes for each type of track.</summary>
 public abstract partial class Dynamics
 {
-    /// <summary>Plausible masses in kg, and lengths in metres.</summary>
-    private const float MinMass = 1f, MaxMass = 100_000f, MinSize = 0.01f, MaxSize = 100f;
+    // Plausible masses in kg, and lengths in metres.
+    private const float MinMass = 1f;
+    private const float MaxMass = 100_000f;
+    private const float MinSize = 0.01f;
+    private const float MaxSize = 100f;
 
     private readonly byte[]?[] _modeDescriptionContents = new byte[]?[(int)DynamicsMode.Count];
 

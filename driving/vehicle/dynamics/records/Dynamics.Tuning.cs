@@ -10,11 +10,17 @@ public abstract partial class Dynamics
     /// <summary>The levels that are applied: those of the settings plus <see cref="AdditionalDynamicSettingsLevel"/>.</summary>
     private readonly DynamicSettings _currentDynamicSettings = new(0f);
 
-    private float _levelCoefficient, _additionalDynamicSettingsLevel;
-    private float _massLevel, _inertiaTensorSizeLevel, _maxVelocityLevel;
-    private float _startMass = 1f, _endMass = 1f;
-    private Vector3 _startInertiaTensorSize = Vector3.One, _endInertiaTensorSize = Vector3.One;
-    private float _startMaxVelocityInKmph, _endMaxVelocityInKmph;
+    private float _levelCoefficient;
+    private float _additionalDynamicSettingsLevel;
+    private float _massLevel;
+    private float _inertiaTensorSizeLevel;
+    private float _maxVelocityLevel;
+    private float _startMass = 1f;
+    private float _endMass = 1f;
+    private Vector3 _startInertiaTensorSize = Vector3.One;
+    private Vector3 _endInertiaTensorSize = Vector3.One;
+    private float _startMaxVelocityInKmph;
+    private float _endMaxVelocityInKmph;
 
     /// <summary>
     /// Average of the levels in <see cref="CurrentDynamicSettings"/>. Setting another value sets all levels of <see cref="DynamicSettings"/> to it.

@@ -9,7 +9,8 @@ public abstract class BaseDataExtractor(Dynamics dynamics, bool isMultiThreaded)
     private const float VelocityInterval = 1f;
 
     protected readonly ValueRecorder _velocityRecorder = new(VelocityInterval, Clock.FixedStep);
-    private bool _isStarted, _savedHasDataExtracted;
+    private bool _isStarted;
+    private bool _savedHasDataExtracted;
     private volatile bool _isCompleted;
     private MeasuredCarSettings? _savedSettings;
     private CancellationTokenSource? _taskCancellationTokenSource;
@@ -57,7 +58,9 @@ public abstract class BaseDataExtractor(Dynamics dynamics, bool isMultiThreaded)
         _savedHasDataExtracted = _dynamics.HasDataExtracted;
         _dynamics.HasDataExtracted = true;
         _dynamics.TryStart();
-        (_isStarted, _isCompleted, _isSuccess) = (true, false, false);
+        _isStarted = true;
+        _isCompleted = false;
+        _isSuccess = false;
         _savedSettings = isDynamicsResetted ? MeasuredCarSettings.IsolateCar(_dynamics) : null;
         ElapsedTime = 0f;
         if (isMultiThreaded)

@@ -6,10 +6,15 @@ internal sealed class MeasuredCarSettings
     private readonly Dynamics _dynamics;
     private readonly BaseMotion _initialMotion;
     private readonly float _savedMaxVelocityInKmph;
-    private readonly bool _savedHasAutoControlEnabled, _savedIsAiBehaviourDisabled;
-    private readonly float _savedStabilityAssistanceCoefficient, _savedStabilityAssistanceMaxPenaltyCoefficient;
-    private readonly bool _savedHasCollision, _savedIsStateLocked, _savedIsMotionLocked;
-    private readonly bool _savedIsClutchAutomatic, _savedIsAutoReverseEnabled;
+    private readonly bool _savedHasAutoControlEnabled;
+    private readonly bool _savedIsAiBehaviourDisabled;
+    private readonly float _savedStabilityAssistanceCoefficient;
+    private readonly float _savedStabilityAssistanceMaxPenaltyCoefficient;
+    private readonly bool _savedHasCollision;
+    private readonly bool _savedIsStateLocked;
+    private readonly bool _savedIsMotionLocked;
+    private readonly bool _savedIsClutchAutomatic;
+    private readonly bool _savedIsAutoReverseEnabled;
     private readonly GearBoxType _savedGearBoxType;
     private readonly BaseStartContext? _savedStartContext;
 

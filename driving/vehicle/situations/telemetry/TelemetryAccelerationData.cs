@@ -4,18 +4,30 @@ namespace Zorvik.Vehicle;
 public sealed class TelemetryAccelerationData : TelemetryData
 {
     // These record times in seconds.
-    private readonly Milestone _timeTo100Kmph = new(100f), _timeTo150Kmph = new(150f), _timeTo200Kmph = new(200f),
-        _timeTo250Kmph = new(250f), _timeTo300Kmph = new(300f), _timeTo350Kmph = new(350f), _timeTo400Kmph = new(400f),
-        _timeTo60Mph = new(Constants.Us60MphInKmph);
-    private readonly Milestone _timeTo250m = new(250f), _timeTo400m = new(400f), _timeTo1Km = new(1000f),
-        _timeToQuarterMile = new(Constants.Mile_4);
-    private readonly Milestone[] _velocities, _distances;
+    private readonly Milestone _timeTo100Kmph = new(100f);
+    private readonly Milestone _timeTo150Kmph = new(150f);
+    private readonly Milestone _timeTo200Kmph = new(200f);
+    private readonly Milestone _timeTo250Kmph = new(250f);
+    private readonly Milestone _timeTo300Kmph = new(300f);
+    private readonly Milestone _timeTo350Kmph = new(350f);
+    private readonly Milestone _timeTo400Kmph = new(400f);
+    private readonly Milestone _timeTo60Mph = new(Constants.Us60MphInKmph);
+
+    private readonly Milestone _timeTo250m = new(250f);
+    private readonly Milestone _timeTo400m = new(400f);
+    private readonly Milestone _timeTo1Km = new(1000f);
+    private readonly Milestone _timeToQuarterMile = new(Constants.Mile_4);
+    private readonly Milestone[] _velocities;
+    private readonly Milestone[] _distances;
 
     // Time, speed and distance of the last sample.
-    private float _elapsedTime, _velocityInKmph;
+    private float _elapsedTime;
+    private float _velocityInKmph;
+
     private float _distance = Milestone.NotPassed;
 
-    private float _maxVelocityInKmph = Milestone.NotPassed, _elapsedTimeToMaxVelocity;
+    private float _maxVelocityInKmph = Milestone.NotPassed;
+    private float _elapsedTimeToMaxVelocity;
 
     public TelemetryAccelerationData()
     {
@@ -37,7 +49,11 @@ public sealed class TelemetryAccelerationData : TelemetryData
         Milestone.RecordPassedIncreasing(_velocities, _velocityInKmph, velocityInKmph, _elapsedTime, elapsedTime);
         Milestone.RecordPassedIncreasing([_timeTo60Mph], _velocityInKmph, velocityInKmph, _elapsedTime, elapsedTime);
         _velocityInKmph = velocityInKmph;
-        if (velocityInKmph > _maxVelocityInKmph) (_maxVelocityInKmph, _elapsedTimeToMaxVelocity) = (velocityInKmph, elapsedTime);
+        if (velocityInKmph > _maxVelocityInKmph)
+        {
+            _maxVelocityInKmph = velocityInKmph;
+            _elapsedTimeToMaxVelocity = elapsedTime;
+        }
         Milestone.RecordPassedIncreasing(_distances, _distance, distance, _elapsedTime, elapsedTime);
         Milestone.RecordPassedIncreasing([_timeToQuarterMile], _distance, distance, _elapsedTime, elapsedTime);
         _elapsedTime = elapsedTime;

@@ -4,8 +4,12 @@ namespace Zorvik.Vehicle;
 public sealed class TelemetryBrakingData : TelemetryData
 {
     // These record distances in metres.
-    private readonly Milestone _distanceAt300Kmph = new(300f), _distanceAt200Kmph = new(200f), _distanceAt100Kmph = new(100f),
-        _distanceAt50Kmph = new(50f), _distanceAt60Mph = new(Constants.Us60MphInKmph);
+    private readonly Milestone _distanceAt300Kmph = new(300f);
+    private readonly Milestone _distanceAt200Kmph = new(200f);
+    private readonly Milestone _distanceAt100Kmph = new(100f);
+    private readonly Milestone _distanceAt50Kmph = new(50f);
+    private readonly Milestone _distanceAt60Mph = new(Constants.Us60MphInKmph);
+
     private readonly Milestone[] _velocities;
 
     // Speed and distance of the last sample.

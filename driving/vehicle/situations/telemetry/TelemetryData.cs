@@ -3,7 +3,9 @@ namespace Zorvik.Vehicle;
 /// <summary>Recorded data of a car, as curves over time. The time is in seconds since the recording began.</summary>
 public abstract class TelemetryData
 {
-    private AnimationCurve _powerInHpCurve = new(), _velocityInKmphCurve = new(), _velocityVariationCurve = new();
+    private AnimationCurve _powerInHpCurve = new();
+    private AnimationCurve _velocityInKmphCurve = new();
+    private AnimationCurve _velocityVariationCurve = new();
     private AnimationCurve _distanceCurve = new();
 
     public AnimationCurve PowerInHpCurve => _powerInHpCurve;

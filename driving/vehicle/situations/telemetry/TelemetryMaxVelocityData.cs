@@ -4,7 +4,8 @@ namespace Zorvik.Vehicle;
 public sealed class TelemetryMaxVelocityData : TelemetryData
 {
     private float _elapsedTime;
-    private float _maxVelocityInKmph = Milestone.NotPassed, _elapsedTimeToMaxVelocity;
+    private float _maxVelocityInKmph = Milestone.NotPassed;
+    private float _elapsedTimeToMaxVelocity;
 
     public float MaxVelocityInKmph => Round(_maxVelocityInKmph);
 
@@ -14,7 +15,11 @@ public sealed class TelemetryMaxVelocityData : TelemetryData
     public override void Add(float elapsedTime, float powerInHp, float velocityInKmph, float velocityVariation, float distance)
     {
         base.Add(elapsedTime, powerInHp, velocityInKmph, velocityVariation, distance);
-        if (velocityInKmph > _maxVelocityInKmph) (_maxVelocityInKmph, _elapsedTimeToMaxVelocity) = (velocityInKmph, elapsedTime);
+        if (velocityInKmph > _maxVelocityInKmph)
+        {
+            _maxVelocityInKmph = velocityInKmph;
+            _elapsedTimeToMaxVelocity = elapsedTime;
+        }
         _elapsedTime = elapsedTime;
     }
 

@@ -10,7 +10,13 @@ namespace Zorvik.Tests.Vehicle;
 /// <summary>Tests the catalog with a car whose body has slots for wings and mirrors.</summary>
 public sealed class CatalogRecordsTests : GameTest
 {
-    private const int Body = 1, Wing = 2, Mirror = 3, Car = 100, WingSlot = 11, MirrorSlot = 12, RemovedSlot = 13;
+    private const int Body = 1;
+    private const int Wing = 2;
+    private const int Mirror = 3;
+    private const int Car = 100;
+    private const int WingSlot = 11;
+    private const int MirrorSlot = 12;
+    private const int RemovedSlot = 13;
 
     private readonly Catalog _catalog = DataAsset.Create<Catalog>();
     private readonly Description _car = new(Car, Car, Car);

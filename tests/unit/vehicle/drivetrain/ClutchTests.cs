@@ -48,7 +48,8 @@ public sealed class ClutchTests : EngineTest
         train.Clutch.Position = 1f;
         train.Engine.Velocity = 50f;
         train.Cart.IsMovingSlowly = isMovingSlowly;
-        float input = train.Clutch.InputInertia, output = train.Clutch.OutputInertia;
+        float input = train.Clutch.InputInertia;
+        float output = train.Clutch.OutputInertia;
         train.Clutch.Position = 0f;
         float common = isMovingSlowly ? 50f * input / (input + output) : 50f;
         Assert.Equal(common, train.Engine.Velocity, 0.001f);

@@ -84,7 +84,9 @@ internal sealed class DriveTrain
 
     public static void Describe(Dynamics vehicle, GearBoxType type)
     {
-        (Engine engine, Clutch clutch, GearBox gearBox) = (vehicle.Engine, vehicle.Clutch, vehicle.GearBox);
+        Engine engine = vehicle.Engine;
+        Clutch clutch = vehicle.Clutch;
+        GearBox gearBox = vehicle.GearBox;
         engine._torqueCurve = AnimationCurve.Constant(Torque);
         engine._noThrottleTorqueCurve = AnimationCurve.Constant(Drag);
         engine._starterTorqueCurve = AnimationCurve.Constant(20f);

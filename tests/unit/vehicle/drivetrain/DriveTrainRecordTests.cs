@@ -67,7 +67,8 @@ public sealed class DriveTrainRecordTests : EngineTest
     [InlineData(40)]
     public void RestoredGearShiftContinuesWhereItWas(int stepsIntoTheShift)
     {
-        DriveTrain train = StartShift(), other = StartShift();
+        DriveTrain train = StartShift();
+        DriveTrain other = StartShift();
         train.Step(stepsIntoTheShift);
         BaseMotion motion = train.Cart.Motion;
         train.Cart.SaveMotion(ref motion);

@@ -139,7 +139,8 @@ public sealed class GearBoxTests : EngineTest
     {
         public GearBoxType Type;
         public GearBoxRatio Gear;
-        public bool IsDown, IsUp;
+        public bool IsDown;
+        public bool IsUp;
 
         public bool IsEngineControlEnabled() => false;
         public float GetEnginePedalPosition() => 0f;

@@ -75,7 +75,8 @@ public sealed class ShaftTests : EngineTest
         Assert.Equal((12f, 12f), (train.Roller.AngularVelocity, train.SecondRoller.AngularVelocity));
         Assert.Equal(Roller.DiscRadius, train.Engine.GetHubRadiusRec());
 
-        float engineSide = train.Differential.OtherInputShaftAnchor.Inertia, firstSide = train.Differential.FirstOutputShaftAnchor.Inertia;
+        float engineSide = train.Differential.OtherInputShaftAnchor.Inertia;
+        float firstSide = train.Differential.FirstOutputShaftAnchor.Inertia;
         Assert.Equal(engineSide + 50f, firstSide, 0.001f);
         train.Roller.RotorInertia = 70f;
         Assert.Equal(120f, train.Differential.InputShaft.OutputInertia, 0.001f);

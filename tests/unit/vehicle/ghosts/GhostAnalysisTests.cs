@@ -44,7 +44,8 @@ public sealed class GhostAnalysisTests : GameTest
         ranges._importPath = Path.Combine(DataFolder, "ranges.csv");
         File.WriteAllText(ranges._importPath, "12;300;450\n13;1;2\n");
         ranges.Import();
-        (int least, int most) = (5, 6);
+        int least = 5;
+        int most = 6;
         ranges.GetIpRange(99, ref least, ref most);
         Assert.Equal((5, 6), (least, most));
         ranges.GetIpRange(12, ref least, ref most);

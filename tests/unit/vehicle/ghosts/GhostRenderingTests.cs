@@ -31,7 +31,9 @@ public sealed class GhostRenderingTests : EngineTest
     [Fact]
     public void TransparentGhostCountIsLimited()
     {
-        MeshRenderer near = MakeCar(5f), next = MakeCar(6f), far = MakeCar(20f);
+        MeshRenderer near = MakeCar(5f);
+        MeshRenderer next = MakeCar(6f);
+        MeshRenderer far = MakeCar(20f);
         Begin(2, near, next, far);
         Assert.DoesNotContain(_manager.Ghosts, static ghost => ghost.State != Hidden);
         Assert.False(near.Enabled);
@@ -71,7 +73,8 @@ public sealed class GhostRenderingTests : EngineTest
     [Fact]
     public void FadedCarRegainsItsMaterialsWhenShownAgain()
     {
-        MeshRenderer body = MakeCar(50f), helmet = new SceneObject("helmet").AddComponent<MeshRenderer>();
+        MeshRenderer body = MakeCar(50f);
+        MeshRenderer helmet = new SceneObject("helmet").AddComponent<MeshRenderer>();
         Transform car = body.Transform.Parent!;
         helmet.Transform.SetParent(car, keepWorldPlace: false);
         // The helmet is hidden in the driver's view. Fading the car must not show the helmet.

@@ -6,7 +6,10 @@ namespace Zorvik.Tests.Vehicle;
 
 public sealed class VehicleCatalogTests : GameTest
 {
-    private const int Engine = 1, Spoiler = 2, Comet = 10, Meteor = 20;
+    private const int Engine = 1;
+    private const int Spoiler = 2;
+    private const int Comet = 10;
+    private const int Meteor = 20;
 
     private readonly Catalog _catalog = DataAsset.Create<Catalog>();
 

@@ -6,14 +6,16 @@ namespace Zorvik.Tests.Vehicle;
 
 public sealed class VehicleManagerTests : EngineTest
 {
-    private readonly Actor _player, _rival;
+    private readonly Actor _player;
+    private readonly Actor _rival;
     private readonly VehicleManager _manager = VehicleManager.Instance;
 
     public VehicleManagerTests()
     {
         var plain = RoadCar.MakePlain();
         DynamicsManager.Instance.IsRewindModeEnabled = true;
-        (_player, _rival) = (Make(ActorType.RacePlayer, 0f), Make(ActorType.RaceAI, 10f));
+        _player = Make(ActorType.RacePlayer, 0f);
+        _rival = Make(ActorType.RaceAI, 10f);
         _manager.SetPlayerVehicles(_player);
         _manager.AIVehicleActors = [_rival];
 
@@ -36,7 +38,8 @@ public sealed class VehicleManagerTests : EngineTest
     {
         _manager.StartGhostWriters(ReplayMode.Keyframe, ReplayMode.Keyframe, hasRewindMode: true);
         StepFrames(300);
-        float player = _player.Dynamics.Position.Z, rival = _rival.Dynamics.Position.Z;
+        float player = _player.Dynamics.Position.Z;
+        float rival = _rival.Dynamics.Position.Z;
         Assert.True(player > 20f && rival > 20f, $"{player} and {rival} m");
 
         _manager.OnRewindStarted();

@@ -37,7 +37,8 @@ public sealed class WearTests : EngineTest
         for (int i = 0; i < 10; i++)
         {
             var piece = new SceneObject($"{i}", typeof(UiRect)).AddComponent<WearBriquette>();
-            (piece._lowerWearBound, piece._upperWearBound) = (i * 10, i * 10 + 10);
+            piece._lowerWearBound = i * 10;
+            piece._upperWearBound = i * 10 + 10;
             bar._briquettes.Add(piece);
         }
         bar.SetValue(20);

@@ -26,14 +26,16 @@ internal sealed class AllMenus : VisualScene
         string data = Directory.CreateTempSubdirectory("kivo-menus-").FullName;
         ServiceHost host = GameServices.CreateHost(data, GameRules.Read(Device.ReadOnlyFolder));
         var services = new GameServices(host, WebTransfer.CreateNetwork());
-        (WebTransfer.DefaultHandler, BackendRTComponent.DuelConnector) = (services.Handler, services.Duels);
+        WebTransfer.DefaultHandler = services.Handler;
+        BackendRTComponent.DuelConnector = services.Duels;
         GameLoop.Ended += End;
         Scenes.Load(SceneNames.PreStart);
 
         void End()
         {
             GameLoop.Ended -= End;
-            (WebTransfer.DefaultHandler, BackendRTComponent.DuelConnector) = (WebTransfer.CreateNetwork(), null);
+            WebTransfer.DefaultHandler = WebTransfer.CreateNetwork();
+            BackendRTComponent.DuelConnector = null;
             services.Dispose();
             Directory.Delete(data, recursive: true);
         }

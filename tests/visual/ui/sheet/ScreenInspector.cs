@@ -10,12 +10,15 @@ internal readonly record struct Finding(string Text, bool IsFault);
 /// <summary>Finds texts that don't fit, elements that overlap or leave the canvas, and controls without effect.</summary>
 internal sealed class ScreenInspector(Canvas canvas)
 {
-    /// <summary>Lengths are in canvas units. The height of characters is relative to their line.</summary>
-    private const float Tolerance = 3f, MinOverlap = 6f, CharacterHeight = 0.8f;
+    // Lengths are in canvas units. The height of characters is relative to their line.
+    private const float Tolerance = 3f;
+    private const float MinOverlap = 6f;
+    private const float CharacterHeight = 0.8f;
 
     private static readonly string _hardName = Label.WithoutTags(GameScreen.NameOf(""));
 
-    private readonly List<(Component Thing, Rect Box)> _texts = [], _controls = [];
+    private readonly List<(Component Thing, Rect Box)> _texts = [];
+    private readonly List<(Component Thing, Rect Box)> _controls = [];
     private readonly List<Finding> _found = [];
 
     public List<Finding> Inspect(SceneObject screen)
@@ -71,7 +74,8 @@ internal sealed class ScreenInspector(Canvas canvas)
     /// <summary>Records the visible area of an element, clipped by its mask.</summary>
     private void Place(Component thing, Rect local, List<(Component, Rect)> list, string name)
     {
-        Rect box = ToCanvas((UiRect)thing.Transform, local), whole = canvas.UiRect.Rect;
+        Rect box = ToCanvas((UiRect)thing.Transform, local);
+        Rect whole = canvas.UiRect.Rect;
         if (thing.GetComponentInParent<RectMask>() is { } mask)
         {
             box = Intersect(box, ToCanvas(mask.UiRect, mask.UiRect.Rect));
@@ -104,7 +108,8 @@ internal sealed class ScreenInspector(Canvas canvas)
     private Rect ToCanvas(UiRect place, Rect local)
     {
         Matrix4x4 way = canvas.UiRect.WorldToLocal * place.LocalToWorld;
-        Vector3 a = way.MultiplyPoint3x4(new Vector3(local.XMin, local.YMin, 0f)), b = way.MultiplyPoint3x4(new Vector3(local.XMax, local.YMax, 0f));
+        Vector3 a = way.MultiplyPoint3x4(new Vector3(local.XMin, local.YMin, 0f));
+        Vector3 b = way.MultiplyPoint3x4(new Vector3(local.XMax, local.YMax, 0f));
         return Rect.FromMinMax(MathF.Min(a.X, b.X), MathF.Min(a.Y, b.Y), MathF.Max(a.X, b.X), MathF.Max(a.Y, b.Y));
     }
 

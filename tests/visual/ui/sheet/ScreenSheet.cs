@@ -12,7 +12,11 @@ internal sealed class ScreenSheet : IDisposable
     /// <summary>Help text for LOOK_LANGUAGE, an environment variable of all scenes that use a sheet.</summary>
     public const string Variables = "LOOK_LANGUAGE=\"ger ita\" or all: the languages of the sheet";
 
-    private const int Height = 720, CellHeight = 270, TitleHeight = 30, Gap = 12, LongSheet = 60;
+    private const int Height = 720;
+    private const int CellHeight = 270;
+    private const int TitleHeight = 30;
+    private const int Gap = 12;
+    private const int LongSheet = 60;
 
     private static readonly (string Name, int Width)[] _shapes = [("4:3", 960), ("16:9", 1280), ("21:9", 1680)];
 
@@ -35,7 +39,9 @@ internal sealed class ScreenSheet : IDisposable
             : named.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         _views = draws ? [.. languages.SelectMany(static language => _shapes.Select((_, shape) => (language, shape)))] : _usualViews;
         _camera = new SceneObject("Eye").AddComponent<Camera>();
-        (_camera.Clear, _camera.BackgroundColor, _camera.CullingMask) = (CameraClear.Color, UiStyle.Ink, 1 << Layers.Ui);
+        _camera.Clear = CameraClear.Color;
+        _camera.BackgroundColor = UiStyle.Ink;
+        _camera.CullingMask = 1 << Layers.Ui;
     }
 
     /// <summary>
@@ -53,8 +59,10 @@ internal sealed class ScreenSheet : IDisposable
     public void LookAt(string name, Component screen, string? onlyLanguage = null)
     {
         Canvas canvas = (screen.GetComponentInParent<Canvas>() ?? screen.GetComponentInChildren<Canvas>())!.Root;
-        (CanvasMode mode, Camera? camera) = (canvas.Mode, canvas.Camera);
-        (canvas.Mode, canvas.Camera) = (CanvasMode.Camera, _camera);
+        CanvasMode mode = canvas.Mode;
+        Camera? camera = canvas.Camera;
+        canvas.Mode = CanvasMode.Camera;
+        canvas.Camera = _camera;
         var inspector = new ScreenInspector(canvas);
         var pictures = new List<Texture>();
         foreach ((string language, int shape) in _views)
@@ -62,7 +70,8 @@ internal sealed class ScreenSheet : IDisposable
             if (onlyLanguage is not null && language != onlyLanguage) continue;
             LanguageManager.Instance.ChangeLanguage(language, save: false);
             // A small image is enough to find faults.
-            int height = _draws ? Height : Height / 4, width = _shapes[shape].Width * height / Height;
+            int height = _draws ? Height : Height / 4;
+            int width = _shapes[shape].Width * height / Height;
             var target = new RenderTexture(width, height, depthBits: 24);
             _camera.TargetTexture = target;
             Wait(0.05f);
@@ -71,7 +80,8 @@ internal sealed class ScreenSheet : IDisposable
             _camera.TargetTexture = null;
             EngineObject.DestroyNow(target);
         }
-        (canvas.Mode, canvas.Camera) = (mode, camera);
+        canvas.Mode = mode;
+        canvas.Camera = camera;
         if (_draws) _strips.Add((name, [.. pictures]));
     }
 
@@ -97,7 +107,8 @@ internal sealed class ScreenSheet : IDisposable
     public Texture Compose()
     {
         int cell = _strips.Count > LongSheet ? CellHeight / 2 : CellHeight;
-        int strip = _views.Sum(view => _shapes[view.Shape].Width * cell / Height + Gap) + Gap, line = cell + TitleHeight + Gap;
+        int strip = _views.Sum(view => _shapes[view.Shape].Width * cell / Height + Gap) + Gap;
+        int line = cell + TitleHeight + Gap;
         int columns = Math.Max(1, (int)MathF.Round(MathF.Sqrt((float)_strips.Count * line / strip)));
         int rows = (_strips.Count + columns - 1) / columns;
         return Picture.Draw("Screens", columns * strip, Math.Max(1, rows) * line, canvas =>
@@ -105,7 +116,8 @@ internal sealed class ScreenSheet : IDisposable
             canvas.Clear(UiStyle.Line.ToSkia());
             for (int i = 0; i < _strips.Count; i++)
             {
-                float x = i % columns * strip + Gap, y = i / columns * line;
+                float x = i % columns * strip + Gap;
+                float y = i / columns * line;
                 using var font = new SKFont(SKTypeface.Default, 18f);
                 using SKPaint ink = Picture.Fill(Color.White);
                 canvas.DrawText(_strips[i].Path, x, y + 22f, SKTextAlign.Left, font, ink);

@@ -14,8 +14,18 @@ public sealed class Player
     public float NextEloScore { get; set; }
     public Bubble? Bubble { get; set; }
 
-    public void Clone(Player other) => (ID, Skill, EloScore, Bubble) = (other.ID, other.Skill, other.EloScore, other.Bubble);
-    public void UpdateEloScore() => (EloScore, NextEloScore) = (NextEloScore, None);
+    public void Clone(Player other)
+    {
+        ID = other.ID;
+        Skill = other.Skill;
+        EloScore = other.EloScore;
+        Bubble = other.Bubble;
+    }
+    public void UpdateEloScore()
+    {
+        EloScore = NextEloScore;
+        NextEloScore = None;
+    }
 }
 
 /// <summary>A group of players from the same league who race against each other.</summary>
@@ -45,7 +55,8 @@ public sealed class LeaguesMaker : DataAsset
     public sealed class LeagueMaker
     {
         [Authored] internal int _id;
-        [Authored] internal float _eloScoreIn, _eloScoreOut;
+        [Authored] internal float _eloScoreIn;
+        [Authored] internal float _eloScoreOut;
 
         public int ID { get => _id; set => _id = value; }
         public float EloScoreIn { get => _eloScoreIn; set => _eloScoreIn = value; }

@@ -54,7 +54,8 @@ public static class RandomExtensions
     public static double NextGaussian(this Random random, double mu, double sigma)
     {
         // Avoid 0, because its logarithm is undefined.
-        double u1 = 1.0 - random.NextDouble(), u2 = random.NextDouble();
+        double u1 = 1.0 - random.NextDouble();
+        double u2 = random.NextDouble();
         return mu + sigma * Math.Sqrt(-2.0 * Math.Log(u1)) * Math.Sin(2.0 * Math.PI * u2);
     }
 }

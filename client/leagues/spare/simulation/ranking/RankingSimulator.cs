@@ -48,7 +48,8 @@ public sealed class RankingSimulator
         System ??= Create(_rankingSystemType) ?? throw new InvalidOperationException("A simulation needs a ranking system");
         _players = PlayerGenerator.Generate(PlayerCount, MeanPlayerSkill, VariancePlayerSkill, System.InitialPlayerSkill, System.InitialPlayerVariance);
         _matchmaker = new Matchmaker(PlayersByBucket) { Debug = Debug };
-        (Running, CurrentRound) = (true, 0);
+        Running = true;
+        CurrentRound = 0;
     }
 
     /// <summary>Simulates a round. Does nothing after the last round.</summary>
@@ -66,7 +67,8 @@ public sealed class RankingSimulator
     /// <summary>Returns whether the sum of all estimated skills has stayed almost the same since the start.</summary>
     public bool ControlDivergence(Player[] players, bool verbose)
     {
-        double initial = (System?.InitialPlayerSkill ?? 0.0) * players.Length, total = players.Sum(static player => player.EstimatedSkill);
+        double initial = (System?.InitialPlayerSkill ?? 0.0) * players.Length;
+        double total = players.Sum(static player => player.EstimatedSkill);
         if (verbose) Logger.Log(nameof(RankingSimulator), FormattableString.Invariant($"Control Divergence : Initial = {initial} / Total = {total}"));
         return Math.Abs(total - initial) < MaxDrift;
     }
@@ -74,7 +76,8 @@ public sealed class RankingSimulator
     /// <summary>Logs the errors of the estimated ranks and updates the curves.</summary>
     public void AnalyzeData()
     {
-        Player[] bySkill = [.. _players.OrderBy(static player => player.Skill)], byEstimate = [.. _players.OrderBy(static player => player.EstimatedSkill)];
+        Player[] bySkill = [.. _players.OrderBy(static player => player.Skill)];
+        Player[] byEstimate = [.. _players.OrderBy(static player => player.EstimatedSkill)];
         int[] errors = [.. byEstimate.Select((player, i) => Array.IndexOf(bySkill, player) - i)];
         float error = errors.Sum(Math.Abs) / (float)Math.Max(_players.Length, 1);
         BuildOutputCurve([.. _players]);

@@ -80,7 +80,8 @@ public sealed class BayesianRankingSystem : RankingSystem
         foreach (Outcome own in finished)
         {
             Player player = own.Player;
-            double gain = 0.0, certainty = 0.0;
+            double gain = 0.0;
+            double certainty = 0.0;
             foreach (Outcome other in finished)
             {
                 if (ReferenceEquals(other, own)) continue;

@@ -42,7 +42,8 @@ public static class MatchOutcome
 
     private static bool IsAhead(Player player, Player other, Random random)
     {
-        double difference = player.Skill - other.Skill, spread = player.SkillVariance;
+        double difference = player.Skill - other.Skill;
+        double spread = player.SkillVariance;
         return spread > 0.0 ? random.NextDouble() < Math.Clamp(difference / spread, -1.0, 1.0) * 0.5 + 0.5 : difference > 0.0;
     }
 }
@@ -64,6 +65,9 @@ public static class Round
             system.RankPlayers(outcomes, debug);
         }
         foreach (Player player in players)
-            (player.EstimatedSkill, player.EstimatedVariance) = (player.CurrentEstimatedSkill, player.CurrentEstimatedVariance);
+        {
+            player.EstimatedSkill = player.CurrentEstimatedSkill;
+            player.EstimatedVariance = player.CurrentEstimatedVariance;
+        }
     }
 }

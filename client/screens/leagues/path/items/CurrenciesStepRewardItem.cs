@@ -6,7 +6,9 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>An amount of a currency on the league path.</summary>
 public sealed class CurrenciesStepRewardItem : Component
 {
-    [Authored(Optional = true)] internal Graphic? _resourcePointsImage, _creditsImage, _experiencePointsImage;
+    [Authored(Optional = true)] internal Graphic? _resourcePointsImage;
+    [Authored(Optional = true)] internal Graphic? _creditsImage;
+    [Authored(Optional = true)] internal Graphic? _experiencePointsImage;
     [Authored] internal Label _text = null!;
 
     private string _imageBundlePath = "";

@@ -5,7 +5,8 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>A car or cosmetic item on the league path.</summary>
 public sealed class CustomizationStepRewardItem : Component
 {
-    [Authored(Optional = true)] internal RawImage? _carImage, _helmetImage;
+    [Authored(Optional = true)] internal RawImage? _carImage;
+    [Authored(Optional = true)] internal RawImage? _helmetImage;
     [Authored(Optional = true)] internal Image? _carImage2;
     [Authored] internal Label _text = null!;
 

@@ -7,12 +7,14 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>A reward with a text, a picture and optionally a popup with more information.</summary>
 public sealed class LeagueRewardItemTextImage : LeagueRewardItem
 {
-    [Authored] internal LocalizedRichText _titleLocalizedText = null!, _bodyLocalizedText = null!;
+    [Authored] internal LocalizedRichText _titleLocalizedText = null!;
+    [Authored] internal LocalizedRichText _bodyLocalizedText = null!;
     [Authored] internal Image _image = null!;
     [Authored(Optional = true)] internal SceneObject? _moreInfoRootObject;
     [Authored(Optional = true)] internal Button? _moreInfoButton;
 
-    private string _titleKey = "", _textKey = "";
+    private string _titleKey = "";
+    private string _textKey = "";
     private int _leagueId = -1;
     private PopupType? _popupToOpen;
 
@@ -23,7 +25,9 @@ public sealed class LeagueRewardItemTextImage : LeagueRewardItem
     /// <param name="moreInfoPopupId">The <see cref="PopupType"/> to open for more information.</param>
     public void Setup(string title, string text, string imagePath, int leagueId, int moreInfoPopupId)
     {
-        (_titleKey, _textKey, _leagueId) = (title, text, leagueId);
+        _titleKey = title;
+        _textKey = text;
+        _leagueId = leagueId;
         _popupToOpen = Enum.IsDefined((PopupType)moreInfoPopupId) ? (PopupType)moreInfoPopupId : null;
         if (imagePath.Length > 0) SpriteLoaderHelper.LoadAsyncSprite(imagePath, SetSprite);
         if (SceneObject.ActiveInHierarchy) Show();

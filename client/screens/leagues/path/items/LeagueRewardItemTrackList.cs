@@ -19,7 +19,9 @@ public sealed class LeagueRewardItemTrackList : LeagueRewardItem
     [Authored] internal Vector2 _textAlphaMinMax = new(0.5f, 1f);
 
     private readonly List<LeagueRewardItemTrackElement> _trackElements = [];
-    private int _currentTrackIndexDisplayed, _nbElementLoaded, _shown;
+    private int _currentTrackIndexDisplayed;
+    private int _nbElementLoaded;
+    private int _shown;
     private float _time;
     private bool _isRunning;
 
@@ -58,7 +60,9 @@ public sealed class LeagueRewardItemTrackList : LeagueRewardItem
     public void StartAnimation()
     {
         if (_isRunning || _trackElements.Count < 2 || _nbElementLoaded < _trackElements.Count) return;
-        (_isRunning, _shown, _time) = (true, 0, 0f);
+        _isRunning = true;
+        _shown = 0;
+        _time = 0f;
         // A track may still be highlighted.
         foreach (LeagueRewardItemTrackElement element in _trackElements) element.Fade();
         SetImageSprite(_trackElements[0].Sprite);

@@ -6,7 +6,8 @@ namespace Zorvik.Kivo.MainMenu.UI;
 /// <summary>A pack of parts on the league path, shown as a fan of cards in the colours of their rarities.</summary>
 public sealed class PerfPartsStepRewardItem : Component
 {
-    private const int MaxFanCards = 4, SingleKindFanCards = 3;
+    private const int MaxFanCards = 4;
+    private const int SingleKindFanCards = 3;
 
     private readonly record struct RarityCount(Color Color, int Count, Sprite? Sprite);
 
@@ -16,7 +17,8 @@ public sealed class PerfPartsStepRewardItem : Component
     /// <summary>Used for a single part.</summary>
     [Authored] internal Image _verticalCard = null!;
     [Authored] internal RnDColorPalette _palette = null!;
-    [Authored(Optional = true)] internal Sprite? _regularCard, _legendaryCard;
+    [Authored(Optional = true)] internal Sprite? _regularCard;
+    [Authored(Optional = true)] internal Sprite? _legendaryCard;
 
     /// <summary>Shows the number of parts of each rarity.</summary>
     [Authored] internal PackPartContent _packContent = null!;
@@ -49,7 +51,11 @@ public sealed class PerfPartsStepRewardItem : Component
             return;
         }
         ShowCards(Math.Min(MaxFanCards, _colors.Count));
-        for (int i = 0; i < _colors.Count && i < _cards.Count; i++) (_cards[i].Color, _cards[i].Sprite) = (_colors[i].Color, _colors[i].Sprite);
+        for (int i = 0; i < _colors.Count && i < _cards.Count; i++)
+        {
+            _cards[i].Color = _colors[i].Color;
+            _cards[i].Sprite = _colors[i].Sprite;
+        }
 
         void Add(Color color, int count, Sprite? face)
         {
@@ -60,7 +66,8 @@ public sealed class PerfPartsStepRewardItem : Component
     public void ShowOnlyVerticalCard(Color color, Sprite? sprite)
     {
         ShowCards(0);
-        (_verticalCard.Color, _verticalCard.Sprite) = (color, sprite);
+        _verticalCard.Color = color;
+        _verticalCard.Sprite = sprite;
         _verticalCard.SceneObject.SetActive(true);
     }
 
@@ -71,6 +78,10 @@ public sealed class PerfPartsStepRewardItem : Component
 
     public void ColorAllCards(Color color, Sprite? sprite)
     {
-        foreach (Image card in _cards) (card.Color, card.Sprite) = (color, sprite);
+        foreach (Image card in _cards)
+        {
+            card.Color = color;
+            card.Sprite = sprite;
+        }
     }
 }

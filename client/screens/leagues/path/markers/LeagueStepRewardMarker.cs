@@ -16,10 +16,14 @@ public sealed class LeagueStepRewardMarker : RewardStepMarker
     [Authored(Optional = true)] internal Button? _rewardButtonBis;
     [Authored(Optional = true)] internal SceneObject? _eliteBackground;
 
-    /// <summary>Texts shown after the number of items, for example "helmets" in "x3 helmets".</summary>
-    [Authored] internal LocalizedString _carLocalizedText = new(), _liveriesLocalizedText = new(), _helmetsLocalizedText = new(), _stickersLocalizedText = new();
+    // Texts shown after the number of items, for example "helmets" in "x3 helmets".
+    [Authored] internal LocalizedString _carLocalizedText = new();
+    [Authored] internal LocalizedString _liveriesLocalizedText = new();
+    [Authored] internal LocalizedString _helmetsLocalizedText = new();
+    [Authored] internal LocalizedString _stickersLocalizedText = new();
 
-    private int _rewardIndex = -1, _rewardUID = -1;
+    private int _rewardIndex = -1;
+    private int _rewardUID = -1;
     private Action<int>? _consumeRewardAction;
 
     /// <summary>Index of the reward in the catalog's list.</summary>
@@ -42,7 +46,8 @@ public sealed class LeagueStepRewardMarker : RewardStepMarker
     /// <summary>Assigns the reward without showing its content yet. The player can already collect the reward.</summary>
     internal void AssignRewards(LeagueStepRewardData rewards, Action<int>? consumeRewardAction)
     {
-        (_rewardIndex, _consumeRewardAction) = (rewards.RewardIndex, consumeRewardAction);
+        _rewardIndex = rewards.RewardIndex;
+        _consumeRewardAction = consumeRewardAction;
         if (_eliteBackground != null) _eliteBackground.SetActive(rewards.IsElite);
         // Only the last part of the id is a number.
         string number = rewards.RewardUID[(rewards.RewardUID.LastIndexOf('.') + 1)..];

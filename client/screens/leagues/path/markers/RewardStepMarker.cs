@@ -13,7 +13,8 @@ public abstract class RewardStepMarker : LeagueStepMarker
     /// <summary>In real seconds.</summary>
     [Authored] internal float _initialDelayInSeconds = 0.5f;
 
-    private bool _collectable, _consumed;
+    private bool _collectable;
+    private bool _consumed;
     private RoutineEx? _routineEx;
 
     public bool Collectable => _collectable;
@@ -77,7 +78,9 @@ public abstract class RewardStepMarker : LeagueStepMarker
     private IEnumerator ConsumedAnimation(float speed, bool fill)
     {
         if (_images.Count == 0) yield break;
-        float from = _images[0].FillAmount, to = fill ? 1f : 0f, time = 0f;
+        float from = _images[0].FillAmount;
+        float to = fill ? 1f : 0f;
+        float time = 0f;
         if (fill && _images.Count > 1) _images[1].FillAmount = 1f;
         if (from != to) yield return _initialDelayInSeconds;
         while (_images[0].FillAmount != to)

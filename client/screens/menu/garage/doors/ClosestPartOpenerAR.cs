@@ -13,10 +13,13 @@ public sealed class ClosestPartOpenerAR : Component
         Hidden = 1,
     }
 
-    /// <summary>Placeholders for the gamepad button and for the key.</summary>
-    private const string Button = "%%alternativeMenu2Command%%", KeyboardPlaceholder = "%%alternativeMenu3Command%%";
+    // Placeholders for the gamepad button and for the key.
+    private const string Button = "%%alternativeMenu2Command%%";
+    private const string KeyboardPlaceholder = "%%alternativeMenu3Command%%";
+
     private const float ToggleSeconds = 1f;
-    private const float SearchRadius = 2.5f, SearchDistance = 10f;
+    private const float SearchRadius = 2.5f;
+    private const float SearchDistance = 10f;
 
     [Authored] internal CameraCloseUp _closeUpCamera = null!;
     [Authored] internal Label _iconText = null!;
@@ -71,7 +74,8 @@ public sealed class ClosestPartOpenerAR : Component
 
     protected override void OnDisable()
     {
-        (_focusedOpener, _focusedOpenerIcon) = (null, null);
+        _focusedOpener = null;
+        _focusedOpenerIcon = null;
         if (_iconText != null) _iconText.SceneObject.SetActive(false);
     }
 
@@ -86,9 +90,11 @@ public sealed class ClosestPartOpenerAR : Component
         {
             if (opener.HandleCollider is not { } handle) continue;
             Vector3 way = handle.Transform.Position - ray.Origin;
-            float along = Vector3.Dot(way, ray.Direction), score = Vector3.Dot(ray.Direction, opener.Transform.TransformDirection(opener.HandlePullDirection));
+            float along = Vector3.Dot(way, ray.Direction);
+            float score = Vector3.Dot(ray.Direction, opener.Transform.TransformDirection(opener.HandlePullDirection));
             if (along < 0f || along > SearchDistance || (way - ray.Direction * along).Length > SearchRadius || score >= lowest) continue;
-            (best, lowest) = (opener, score);
+            best = opener;
+            lowest = score;
         }
         return best;
     }

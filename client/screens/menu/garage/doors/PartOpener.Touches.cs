@@ -5,7 +5,8 @@ namespace Zorvik.Vehicle;
 // Handles touches on the handle.
 public sealed partial class PartOpener
 {
-    private const float RAYCAST_DISTANCE = 10f, CentimetersPerInch = 2.54f;
+    private const float RAYCAST_DISTANCE = 10f;
+    private const float CentimetersPerInch = 2.54f;
 
     /// <summary>The part that the player has grabbed. Only one part can be grabbed at a time.</summary>
     private static PartOpener? _grabbedPart;
@@ -29,7 +30,8 @@ public sealed partial class PartOpener
     private float? _offsetRatio;
     private float _distance;
     private int _currentAttempts;
-    private bool _canGrabHandle, _showHelpers;
+    private bool _canGrabHandle;
+    private bool _showHelpers;
     private Listeners<Action<bool>> _showHelpersEvent;
 
     static PartOpener() => GameLoop.Ended += static () => _grabbedPart = null;
@@ -125,8 +127,11 @@ public sealed partial class PartOpener
         if (CameraManager.MainFrameCurrentCamera is not { } eye || _partTransform == null || HandleCollider is not { } handle) return null;
         Transform part = _partTransform;
         Quaternion frame = part.Parent is { } parent ? parent.Rotation * _closedRotation : _closedRotation;
-        Vector3 axis = frame * _rotationAxis, arm = part.Rotation.Inverse * (handle.Transform.Position - part.Position);
-        Vector3 closed = frame * arm, opened = Quaternion.AngleAxis(_maxAngle, axis) * closed, way = opened - closed;
+        Vector3 axis = frame * _rotationAxis;
+        Vector3 arm = part.Rotation.Inverse * (handle.Transform.Position - part.Position);
+        Vector3 closed = frame * arm;
+        Vector3 opened = Quaternion.AngleAxis(_maxAngle, axis) * closed;
+        Vector3 way = opened - closed;
         var plane = new Plane(Vector3.Cross(way.Normalized, axis).Normalized, part.Position + opened);
         if (!eye.ScreenPointToPlanePoint(position, plane, out Vector3 point)) return null;
         return Maths.Clamp01(Vector3.Dot(point - part.Position - closed, way) / way.SquareLength);
@@ -145,7 +150,8 @@ public sealed partial class PartOpener
     private void ReleasePart()
     {
         CameraCloseUp?.RemoveMovePreventer(this);
-        (_grabbedPart, _offsetRatio) = (null, null);
+        _grabbedPart = null;
+        _offsetRatio = null;
     }
 
     private void Toggle()

@@ -23,7 +23,8 @@ public sealed partial class PartOpener : ICloseUpBehavior
     }
 
     private const EasingType PART_MOVEMENT_EASE = EasingType.Quintic;
-    private const float MinReleaseSpeed = 0.0001f, SnapSeconds = 0.2f;
+    private const float MinReleaseSpeed = 0.0001f;
+    private const float SnapSeconds = 0.2f;
 
     /// <summary>In degrees.</summary>
     [Authored] internal float _maxAngle = 80f;
@@ -33,7 +34,9 @@ public sealed partial class PartOpener : ICloseUpBehavior
     [Authored] internal float _speedDecreaseFactor = 0.9f;
 
     // Names in the car's model.
-    [Authored] internal string _partTransformName = "H_DoorR", _handleTransformName = "RightDoor_Handle", _partColliderName = "RightDoor_Collider";
+    [Authored] internal string _partTransformName = "H_DoorR";
+    [Authored] internal string _handleTransformName = "RightDoor_Handle";
+    [Authored] internal string _partColliderName = "RightDoor_Collider";
 
     /// <summary>Axis of the hinge in the local space of the closed part.</summary>
     [Authored] internal Vector3 _rotationAxis = Vector3.Up;
@@ -47,16 +50,20 @@ public sealed partial class PartOpener : ICloseUpBehavior
 
     private readonly FloatRingBuffer _averageHandleSpeed = new(5);
     private Transform? _partTransform;
-    private Collider? _handleCollider, _partCollider;
+    private Collider? _handleCollider;
+    private Collider? _partCollider;
     private Quaternion _closedRotation = Quaternion.Identity;
 
-    /// <summary>How far the part is open, from 0 (closed) to 1.</summary>
-    private float _ratio, _lastRatio;
+    // How far the part is open, from 0 (closed) to 1.
+    private float _ratio;
+    private float _lastRatio;
+
     private RoutineEx? _motionCurrentRoutine;
     private Vector3 _handleLastPosition;
     private State _state = State.Closed;
     private Actor? _selfActor;
-    private Listeners<Action<OpenablePart, float>> _partOpenedEvent, _partClosedEvent;
+    private Listeners<Action<OpenablePart, float>> _partOpenedEvent;
+    private Listeners<Action<OpenablePart, float>> _partClosedEvent;
 
     /// <summary>Raised when the part opens, with the speed of its handle in metres per second.</summary>
     public event Action<OpenablePart, float> PartOpenedEvent { add => _partOpenedEvent.Add(value); remove => _partOpenedEvent.Remove(value); }
@@ -110,7 +117,10 @@ public sealed partial class PartOpener : ICloseUpBehavior
     {
         EndCloseUp(forceClose: false);
         EndMotion();
-        (_partTransform, _handleCollider, _partCollider, _selfActor) = (null, null, null, null);
+        _partTransform = null;
+        _handleCollider = null;
+        _partCollider = null;
+        _selfActor = null;
         _playerInteractionPreventers.Clear();
         base.OnDestroy();
     }
@@ -188,7 +198,9 @@ public sealed partial class PartOpener : ICloseUpBehavior
     /// <param name="duration">Seconds for the whole way between closed and open. A shorter way takes less time.</param>
     private IEnumerator Turn(float target, float duration)
     {
-        float start = _ratio, way = MathF.Abs(target - start), time = 0f;
+        float start = _ratio;
+        float way = MathF.Abs(target - start);
+        float time = 0f;
         while (way > 0f && time < duration * way)
         {
             yield return null;

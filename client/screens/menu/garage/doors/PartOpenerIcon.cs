@@ -3,20 +3,27 @@ namespace Zorvik.Vehicle;
 /// <summary>The icon on the handle of a door or bonnet. An arrow shows the direction in which to pull.</summary>
 public sealed class PartOpenerIcon : Component
 {
-    [Authored] internal bool _fade = true, _alwaysFacingCamera;
+    [Authored] internal bool _fade = true;
+    [Authored] internal bool _alwaysFacingCamera;
 
-    /// <summary>
-    /// The icon fades out between these angles, in degrees. They are measured between the line of sight and the direction into the car.
-    /// </summary>
-    [Authored] internal float _startFadeAngle = 25f, _endFadeAngle = 45f;
+    // The icon fades out between these angles, in degrees. They are measured between the line of sight and the direction into the car.
+    [Authored] internal float _startFadeAngle = 25f;
+    [Authored] internal float _endFadeAngle = 45f;
+
     [Authored] internal float _fadeDuration = 0.5f;
-    [Authored] internal Image _iconLarge = null!, _iconSmall = null!, _leftArrow = null!, _rightArrow = null!, _topArrow = null!, _bottomArrow = null!;
+    [Authored] internal Image _iconLarge = null!;
+    [Authored] internal Image _iconSmall = null!;
+    [Authored] internal Image _leftArrow = null!;
+    [Authored] internal Image _rightArrow = null!;
+    [Authored] internal Image _topArrow = null!;
+    [Authored] internal Image _bottomArrow = null!;
 
     private PartOpener? _opener;
 
     /// <summary>Direction into the car, in the local space of the handle. Stored because the icon may turn to the camera later.</summary>
     private Vector3? _inwards;
-    private float _globalAlpha, _arrowAlpha;
+    private float _globalAlpha;
+    private float _arrowAlpha;
     private bool _isShown;
 
     public bool Fade { get => _fade; set => _fade = value; }
@@ -64,7 +71,8 @@ public sealed class PartOpenerIcon : Component
 
     private float GetAngleFactor(Vector3 eye)
     {
-        Vector3 sight = Transform.Position - eye, inwards = Transform.Parent!.TransformDirection(_inwards!.Value);
+        Vector3 sight = Transform.Position - eye;
+        Vector3 inwards = Transform.Parent!.TransformDirection(_inwards!.Value);
         if (Vector3.Dot(sight, inwards) < 0f) return 0f;
         return Maths.Clamp01(1f - (Vector3.Angle(sight, inwards) - _startFadeAngle) / (_endFadeAngle - _startFadeAngle));
     }

@@ -5,19 +5,25 @@ namespace Zorvik.Vehicle;
 /// <summary>The sounds of a door or bonnet.</summary>
 public sealed class PartSoundPack : DataAsset
 {
-    [Authored] internal SoundSource _open = null!, _closeLow = null!, _closeMedium = null!, _closeHigh = null!;
+    [Authored] internal SoundSource _open = null!;
+    [Authored] internal SoundSource _closeLow = null!;
+    [Authored] internal SoundSource _closeMedium = null!;
+    [Authored] internal SoundSource _closeHigh = null!;
 }
 
 /// <summary>How fast the handle of a closing door or bonnet must move for the medium and the loud sound, in metres per second.</summary>
 public sealed class PartOpenerSoundSettings : DataAsset
 {
-    [Authored] internal float _medSoundSpeedLimit = 1f, _highSoundSpeedLimit = 2f;
+    [Authored] internal float _medSoundSpeedLimit = 1f;
+    [Authored] internal float _highSoundSpeedLimit = 2f;
 }
 
 /// <summary>Plays the sounds of the openers on the same object.</summary>
 public sealed class PartOpenerSounds : Component
 {
-    [Authored] internal PartSoundPack _leftDoorSoundPack = null!, _rightDoorSoundPack = null!, _hoodSoundPack = null!;
+    [Authored] internal PartSoundPack _leftDoorSoundPack = null!;
+    [Authored] internal PartSoundPack _rightDoorSoundPack = null!;
+    [Authored] internal PartSoundPack _hoodSoundPack = null!;
     [Authored] internal PartOpenerSoundSettings _soundSettings = null!;
 
     public SoundGroup? AudioMixerGroup { get; set; }

@@ -7,20 +7,23 @@ namespace Zorvik.Kivo.Race.UI;
 /// </summary>
 public sealed class DuelEndRacePanel : GenericEndRacePanel
 {
-    /// <summary>Real seconds from the end of the race until the waiting message, and until the exit button.</summary>
-    private const float SecondsUntilWaiting = 2.5f, SecondsUntilExitButton = 6f;
+    // Real seconds from the end of the race until the waiting message, and until the exit button.
+    private const float SecondsUntilWaiting = 2.5f;
+    private const float SecondsUntilExitButton = 6f;
 
     private const float UnknownSafeness = -1f;
 
     [Authored] internal DuelEndRaceRewardPanel _rewardPanel = null!;
     [Authored] internal DuelEndRaceRecapPanel _recapPanel = null!;
-    [Authored] internal LoadingScreenPlayerPresentation _playerPresenter = null!, _rivalPresenter = null!;
+    [Authored] internal LoadingScreenPlayerPresentation _playerPresenter = null!;
+    [Authored] internal LoadingScreenPlayerPresentation _rivalPresenter = null!;
     [Authored] internal DuelEndRaceResultsPanel _resultsPanel = null!;
     [Authored] internal DuelEndRaceProgressionPanel _progressionRewards = null!;
     [Authored(Optional = true)] internal KivoReportUI? _reportUI;
 
-    /// <summary>Shown until the result is available.</summary>
-    [Authored] internal SceneObject _waitingPanel = null!, _exitButton = null!;
+    // Shown until the result is available.
+    [Authored] internal SceneObject _waitingPanel = null!;
+    [Authored] internal SceneObject _exitButton = null!;
 
     private DuelRaceMode? _duelRaceMode;
     private FinishState _finishState;
@@ -54,7 +57,8 @@ public sealed class DuelEndRacePanel : GenericEndRacePanel
         }
         base.Show(FinishState.RaceComplete);
         _finishState = state;
-        (rewards.HasPlayerCrashed, rewards.CannotLose) = (state == FinishState.CarBroken, duel.CannotLose);
+        rewards.HasPlayerCrashed = state == FinishState.CarBroken;
+        rewards.CannotLose = duel.CannotLose;
         _waitingPanel.SetActive(false);
         if (_isPanelInitialized) Refresh(rewards);
         else Fill(duel, rewards);

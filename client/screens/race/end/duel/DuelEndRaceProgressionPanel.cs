@@ -10,15 +10,24 @@ namespace Zorvik.Kivo.Race.UI;
 /// <summary>Shows the player's progress in the league and to the next level. The bars move when the services have sent the rewards.</summary>
 public sealed class DuelEndRaceProgressionPanel : Component
 {
-    private const string LeagueTier = "%%leagueTier%%", PlayerLevel = "%%playerLevel%%";
+    private const string LeagueTier = "%%leagueTier%%";
+    private const string PlayerLevel = "%%playerLevel%%";
     private const int NoLevel = -1;
 
-    [Authored] internal UIProgressionBarDisplay _leagueProgression = null!, _xpProgression = null!;
-    [Authored] internal LocalizedString _leagueLocalizedString = new(), _eliteLeagueLocalizedString = new();
+    [Authored] internal UIProgressionBarDisplay _leagueProgression = null!;
+    [Authored] internal UIProgressionBarDisplay _xpProgression = null!;
+    [Authored] internal LocalizedString _leagueLocalizedString = new();
+    [Authored] internal LocalizedString _eliteLeagueLocalizedString = new();
 
-    private int _oldCupPoints, _maxCupPoints, _oldXPAmount, _nextLvlXPAmount;
+    private int _oldCupPoints;
+    private int _maxCupPoints;
+    private int _oldXPAmount;
+    private int _nextLvlXPAmount;
     private ILeagueElement? _currentLeague;
-    private bool _xpPrepared, _xpLocked, _leaguePrepared, _shouldAnimate;
+    private bool _xpPrepared;
+    private bool _xpLocked;
+    private bool _leaguePrepared;
+    private bool _shouldAnimate;
     private KivoPlayerProfile? _playerProfile;
 
     /// <summary>Prepares the bars before the race, with the player's values at that time.</summary>
@@ -93,7 +102,8 @@ public sealed class DuelEndRaceProgressionPanel : Component
     private void ShowLeague(int cups)
     {
         KivoLeagueCatalog? leagues = DatabaseManager.TryGetInstance?.GetCatalog<KivoLeagueCatalog>();
-        (int tier, int eliteTier) = (0, 0);
+        int tier = 0;
+        int eliteTier = 0;
         _currentLeague = leagues?.GetLeagueByCupsPoints(cups, out tier, out eliteTier);
         if (_currentLeague is not { } league)
         {
@@ -103,7 +113,8 @@ public sealed class DuelEndRaceProgressionPanel : Component
         KivoLeagueConfiguration? rules = leagues!.Configuration;
         bool isElite = tier == rules?.EliteLeagueIndex;
         _leagueProgression.SetProgressionBar(league.GetProgressionPercentage(cups));
-        (_oldCupPoints, _maxCupPoints) = (cups, league.MaxCupsPoints);
+        _oldCupPoints = cups;
+        _maxCupPoints = league.MaxCupsPoints;
         _leagueProgression.SetAmount(cups);
         _leagueProgression.SetTitle((isElite ? _eliteLeagueLocalizedString : _leagueLocalizedString).Identifier, LeagueTier, Write(isElite ? eliteTier : tier));
         _leagueProgression.SetTotal(Write(Math.Min(_maxCupPoints + 1, rules?.MaxCupsPointsAllowed ?? int.MaxValue)));
@@ -112,7 +123,8 @@ public sealed class DuelEndRaceProgressionPanel : Component
     private void ShowExperience(int points)
     {
         int level = KivoExperienceHelpers.GetLevelFromXP(points);
-        (_oldXPAmount, _nextLvlXPAmount) = (points, KivoExperienceHelpers.GetLevelXPFloor(level + 1));
+        _oldXPAmount = points;
+        _nextLvlXPAmount = KivoExperienceHelpers.GetLevelXPFloor(level + 1);
         _xpLocked = _nextLvlXPAmount == NoLevel;
         _xpProgression.SetCurrentLevel(level, PlayerLevel);
         _xpProgression.SetProgressionBar(_xpLocked ? 1f : KivoExperienceHelpers.GetLevelProgression(points));

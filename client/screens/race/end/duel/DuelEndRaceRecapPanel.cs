@@ -7,30 +7,39 @@ namespace Zorvik.Kivo.Race.UI;
 public sealed class DuelEndRaceRecapPanel : Component
 {
     [Authored] internal Transform _recapHolder = null!;
-    [Authored] internal float _winScaleFactor = 1f, _loseScaleFactor = 0.8f;
-    [Authored] internal Color _betterValueColor = Color.Magenta, _worseValueColor = Color.Magenta, _newPersonalBestColor = Color.Magenta;
+    [Authored] internal float _winScaleFactor = 1f;
+    [Authored] internal float _loseScaleFactor = 0.8f;
+    [Authored] internal Color _betterValueColor = Color.Magenta;
+    [Authored] internal Color _worseValueColor = Color.Magenta;
+    [Authored] internal Color _newPersonalBestColor = Color.Magenta;
 
     /// <summary>All labels that show the title.</summary>
     [Authored] internal Label[] _titleText = [];
-    [Authored] internal Label _raceTimeText = null!, _gapText = null!, _newPersonalBestText = null!;
-    [Authored]
-    internal LocalizedString _duelWonLocalizedString = new(), _duelLostLocalizedString = new(),
-        _didNotFinishLocalizedString = new(), _wellDoneLocalizedString = new(), _noWinnerLocalizedString = new();
+    [Authored] internal Label _raceTimeText = null!;
+    [Authored] internal Label _gapText = null!;
+    [Authored] internal Label _newPersonalBestText = null!;
+    [Authored] internal LocalizedString _duelWonLocalizedString = new();
+    [Authored] internal LocalizedString _duelLostLocalizedString = new();
+    [Authored] internal LocalizedString _didNotFinishLocalizedString = new();
+    [Authored] internal LocalizedString _wellDoneLocalizedString = new();
+    [Authored] internal LocalizedString _noWinnerLocalizedString = new();
 
     /// <summary>Explains why the player has no time, and who has won.</summary>
     [Authored] internal Label _reasonText = null!;
 
-    /// <summary>The last two contain "%%playerNickname%%".</summary>
-    [Authored]
-    internal LocalizedString _lostWheelLocalizedString = new(), _ranOutOfTimeLocalizedString = new(), _hasWonLocalizedString = new(),
-        _lastedLongerLocalizedString = new();
+    // The last two contain "%%playerNickname%%".
+    [Authored] internal LocalizedString _lostWheelLocalizedString = new();
+    [Authored] internal LocalizedString _ranOutOfTimeLocalizedString = new();
+    [Authored] internal LocalizedString _hasWonLocalizedString = new();
+    [Authored] internal LocalizedString _lastedLongerLocalizedString = new();
 
     private DuelRewardsHolder? _duelRewardsHolder;
     private DuelRaceMode? _duelRaceMode;
 
     public void Initialize(DuelRewardsHolder duelRewardsHolder, DuelRaceMode duelRaceMode)
     {
-        (_duelRewardsHolder, _duelRaceMode) = (duelRewardsHolder, duelRaceMode);
+        _duelRewardsHolder = duelRewardsHolder;
+        _duelRaceMode = duelRaceMode;
         UpdateValues();
     }
 
@@ -61,7 +70,8 @@ public sealed class DuelEndRaceRecapPanel : Component
         if (!hasTime)
         {
             _reasonText.Text = GetReason(rewards);
-            (_raceTimeText.Text, _raceTimeText.Color) = (_didNotFinishLocalizedString.Text, Color.White);
+            _raceTimeText.Text = _didNotFinishLocalizedString.Text;
+            _raceTimeText.Color = Color.White;
             _gapText.Enabled = _newPersonalBestText.Enabled = false;
             return;
         }
@@ -101,5 +111,10 @@ public sealed class DuelEndRaceRecapPanel : Component
         return name.Length == 0 ? reason : $"{reason} {rival?.Text.Replace("%%playerNickname%%", name)}".Trim();
     }
 
-    protected override void OnDestroy() => (_duelRewardsHolder, _duelRaceMode, _titleText) = (null, null, []);
+    protected override void OnDestroy()
+    {
+        _duelRewardsHolder = null;
+        _duelRaceMode = null;
+        _titleText = [];
+    }
 }

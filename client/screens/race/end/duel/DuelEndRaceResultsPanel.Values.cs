@@ -8,18 +8,25 @@ public sealed partial class DuelEndRaceResultsPanel
 {
     private const string NoValue = "-";
 
-    [Authored] internal Color _neutralValueColor = Color.White, _betterValueColor = Color.Magenta, _worseValueColor = Color.Magenta;
-    [Authored]
-    internal Color _neutralValueColorBackground = Color.White, _betterValueColorBackground = Color.Magenta,
-        _worseValueColorBackground = Color.Magenta;
-    [Authored] internal LocalizedRichText _racerTimeText = null!, _opponentTimeText = null!;
+    [Authored] internal Color _neutralValueColor = Color.White;
+    [Authored] internal Color _betterValueColor = Color.Magenta;
+    [Authored] internal Color _worseValueColor = Color.Magenta;
+    [Authored] internal Color _neutralValueColorBackground = Color.White;
+    [Authored] internal Color _betterValueColorBackground = Color.Magenta;
+    [Authored] internal Color _worseValueColorBackground = Color.Magenta;
+    [Authored] internal LocalizedRichText _racerTimeText = null!;
+    [Authored] internal LocalizedRichText _opponentTimeText = null!;
     [Authored] internal Label _gapTimeText = null!;
 
     /// <summary>The sector headings.</summary>
     [Authored] internal Label[] _sectorLabels = [];
-    [Authored] internal ResultsData _playerResults = new(), _opponentResults = new();
-    [Authored] internal SceneObject _playerWinnerLabelObject = null!, _opponentWinnerLabelObject = null!;
-    [Authored] internal LocalizedString _sectorLocalizedString = new(), _didNotFinishLocalizedString = new(), _pendingLocalizedString = new();
+    [Authored] internal ResultsData _playerResults = new();
+    [Authored] internal ResultsData _opponentResults = new();
+    [Authored] internal SceneObject _playerWinnerLabelObject = null!;
+    [Authored] internal SceneObject _opponentWinnerLabelObject = null!;
+    [Authored] internal LocalizedString _sectorLocalizedString = new();
+    [Authored] internal LocalizedString _didNotFinishLocalizedString = new();
+    [Authored] internal LocalizedString _pendingLocalizedString = new();
 
     public void UpdatePositions(int playerRanking, int opponentRanking)
     {
@@ -51,7 +58,8 @@ public sealed partial class DuelEndRaceResultsPanel
     /// <summary>Shows the player's sector times, and the gaps in the rival's row.</summary>
     public void SetSectors()
     {
-        float player, rival;
+        float player;
+        float rival;
         for (int i = 0; i < _sectorLabels.Length; i++)
         {
             _duelRewardHolder!.GetPlayerSectorChrono(i, out player);
@@ -59,7 +67,8 @@ public sealed partial class DuelEndRaceResultsPanel
             SetSectorValue(_playerResults._sectorTimes[i], player);
             SetGapValue(_opponentResults._sectorTimes[i], player, rival, changeColor: false);
             Color background = GetSectorBackgroundColor(player, rival);
-            (_playerResults._sectorBackgrounds[i].Color, _playerResults._sectorTimes[i].Color) = (background, GetSectorColor(background));
+            _playerResults._sectorBackgrounds[i].Color = background;
+            _playerResults._sectorTimes[i].Color = GetSectorColor(background);
         }
         _duelRewardHolder!.GetPlayerRaceTime(out player);
         _duelRewardHolder.GetOpponentRaceTime(out rival);

@@ -9,24 +9,31 @@ namespace Zorvik.Kivo.Race.UI;
 /// <summary>Shows the positions and times of both drivers. The values appear one after the other.</summary>
 public sealed partial class DuelEndRaceResultsPanel : Component
 {
-    private const int NotInitialized = -1, FirstStep = 0, SafetyStep = 3, LastStep = 4;
+    private const int NotInitialized = -1;
+    private const int FirstStep = 0;
+    private const int SafetyStep = 3;
+    private const int LastStep = 4;
 
     [Authored] internal DuelEndRaceSafetyRatingRewardPanel _safetyRatingRewardPanel = null!;
-    [Authored]
-    internal string _sector1DisplayAnimationName = "Sector1Display", _sector2DisplayAnimationName = "Sector2Display",
-        _sector3DisplayAnimationName = "Sector3Display";
-    [Authored] internal Button _skipButton = null!, _quitButton = null!;
+    [Authored] internal string _sector1DisplayAnimationName = "Sector1Display";
+    [Authored] internal string _sector2DisplayAnimationName = "Sector2Display";
+    [Authored] internal string _sector3DisplayAnimationName = "Sector3Display";
+    [Authored] internal Button _skipButton = null!;
+    [Authored] internal Button _quitButton = null!;
     [Authored(Optional = true)] internal KivoReportUI? _reportUI;
     [Authored(Optional = true)] internal Button? _reportButton;
-    [Authored(Optional = true)] internal Canvas? _resultsHolderPanelCanvas, _sectorsRewardHolderPanelCanvas, _graphsHolderPanelCanvas;
+    [Authored(Optional = true)] internal Canvas? _resultsHolderPanelCanvas;
+    [Authored(Optional = true)] internal Canvas? _sectorsRewardHolderPanelCanvas;
+    [Authored(Optional = true)] internal Canvas? _graphsHolderPanelCanvas;
 
     /// <summary>Switches between the results and the graphs.</summary>
     [Authored(Optional = true)] internal Button? _toggleButton;
     [Authored(Optional = true)] internal SceneObject? _toggleButtonObject;
     [Authored(Optional = true)] internal Slider? _toggleSlider;
 
-    /// <summary>Offers an advert that increases the rewards.</summary>
-    [Authored(Optional = true)] internal SceneObject? _boostDuelRewardsAdButtonContainer, _boostDuelRewardsAdButton;
+    // Offers an advert that increases the rewards.
+    [Authored(Optional = true)] internal SceneObject? _boostDuelRewardsAdButtonContainer;
+    [Authored(Optional = true)] internal SceneObject? _boostDuelRewardsAdButton;
 
     private DuelRewardsHolder? _duelRewardHolder;
     private float _safetyRating;
@@ -38,7 +45,8 @@ public sealed partial class DuelEndRaceResultsPanel : Component
     /// <param name="safetyRating">From 0 to 1, or -1 if there is none.</param>
     public void Initialize(int playerRanking, int opponentRanking, DuelRewardsHolder duelRewardHolder, float safetyRating)
     {
-        (_duelRewardHolder, _safetyRating) = (duelRewardHolder, safetyRating);
+        _duelRewardHolder = duelRewardHolder;
+        _safetyRating = safetyRating;
         LocalizedString heading = _sectorLocalizedString;
         for (int i = 0; i < _sectorLabels.Length; i++) _sectorLabels[i].Text = heading.Text.Replace("%%count%%", $"{i + 1}");
         UpdatePositions(playerRanking, opponentRanking);

@@ -13,15 +13,27 @@ public sealed partial class DuelEndRaceRewardPanel
     /// <summary>The player hasn't won the sector.</summary>
     private const int NoPoints = -1;
 
-    [Authored] internal SceneObject _cupsPointsRewardHolder = null!, _ticketsRewardHolder = null!;
-    [Authored] internal Label _cupsPointsValueText = null!, _ticketsValueText = null!;
+    [Authored] internal SceneObject _cupsPointsRewardHolder = null!;
+    [Authored] internal SceneObject _ticketsRewardHolder = null!;
+    [Authored] internal Label _cupsPointsValueText = null!;
+    [Authored] internal Label _ticketsValueText = null!;
 
-    /// <summary>The first object contains the other two: the loot box, and the message that there is no box.</summary>
-    [Authored] internal SceneObject _lootBoxAnimationHolder = null!, _lootBoxRewardHolder = null!, _lootBoxFullSlotsHolder = null!;
+    // The first object contains the other two: the loot box, and the message that there is no box.
+    [Authored] internal SceneObject _lootBoxAnimationHolder = null!;
+    [Authored] internal SceneObject _lootBoxRewardHolder = null!;
+    [Authored] internal SceneObject _lootBoxFullSlotsHolder = null!;
 
-    [Authored(Optional = true)] internal SceneObject? _fxToActivateRegular, _fxToActivateRare, _fxToActivateEpic, _fxToActivateLegendary;
-    [Authored] internal SceneObject _boxGroup_common = null!, _boxGroup_rare = null!, _boxGroup_epic = null!, _boxGroup_legendary = null!;
-    [Authored] internal Label _sector1RewardText = null!, _sector2RewardText = null!, _sector3RewardText = null!;
+    [Authored(Optional = true)] internal SceneObject? _fxToActivateRegular;
+    [Authored(Optional = true)] internal SceneObject? _fxToActivateRare;
+    [Authored(Optional = true)] internal SceneObject? _fxToActivateEpic;
+    [Authored(Optional = true)] internal SceneObject? _fxToActivateLegendary;
+    [Authored] internal SceneObject _boxGroup_common = null!;
+    [Authored] internal SceneObject _boxGroup_rare = null!;
+    [Authored] internal SceneObject _boxGroup_epic = null!;
+    [Authored] internal SceneObject _boxGroup_legendary = null!;
+    [Authored] internal Label _sector1RewardText = null!;
+    [Authored] internal Label _sector2RewardText = null!;
+    [Authored] internal Label _sector3RewardText = null!;
 
     private int _resourcePointsPerSector;
 

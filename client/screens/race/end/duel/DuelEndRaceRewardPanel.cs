@@ -8,19 +8,27 @@ namespace Zorvik.Kivo.Race.UI;
 /// <summary>Shows the rewards of a duel one after the other: cups, tickets, and a box with parts. Then the results follow.</summary>
 public sealed partial class DuelEndRaceRewardPanel : Component
 {
-    private const int Idle = -1, RecapStep = 0, TicketsStep = 1, LootBoxStep = 2, WaitStep = 3;
+    private const int Idle = -1;
+    private const int RecapStep = 0;
+    private const int TicketsStep = 1;
+    private const int LootBoxStep = 2;
+    private const int WaitStep = 3;
 
     private const string SecondStepClip = "RecapHolder_Step2";
 
     [Authored] internal ClipPlayer _recapHolderAnimationGenerator = null!;
-    [Authored] internal string _winAnimation = "", _lostAnimation = "";
+    [Authored] internal string _winAnimation = "";
+    [Authored] internal string _lostAnimation = "";
 
     /// <summary>In real seconds.</summary>
     [Authored] internal float _delayBeforeResults = 5f;
-    [Authored] internal SceneObject _resultsHolder = null!, _continueButton = null!;
+    [Authored] internal SceneObject _resultsHolder = null!;
+    [Authored] internal SceneObject _continueButton = null!;
 
     private int _currentStep = Idle;
-    private bool _needToShowKivoTickets, _needToShowBlueprint, _isVictoryShown;
+    private bool _needToShowKivoTickets;
+    private bool _needToShowBlueprint;
+    private bool _isVictoryShown;
     private float _secondsWaited;
     private Listeners<Action> _winSeriesDisplayedEvent;
 
@@ -125,7 +133,8 @@ public sealed partial class DuelEndRaceRewardPanel : Component
 
     private void Wait()
     {
-        (_currentStep, _secondsWaited) = (WaitStep, 0f);
+        _currentStep = WaitStep;
+        _secondsWaited = 0f;
         _continueButton.SetActive(true);
     }
 }

@@ -12,11 +12,18 @@ public sealed class DuelEndRaceSafetyRatingRewardPanel : Component
 
     private const string BonusPrefix = "<voffset=-0.1em><size=40><sprite=0></size></voffset> +";
 
-    [Authored] internal Label _safetyText = null!, _safetyValueText = null!;
-    [Authored] internal Color _safetyGoodColor = Color.Green, _safetyMiddleColor = Color.Yellow, _safetyBadColor = Color.Red;
-    [Authored] internal LocalizedString _goodSafetyString = new(), _middleSafetyString = new(), _badSafetyString = new();
+    [Authored] internal Label _safetyText = null!;
+    [Authored] internal Label _safetyValueText = null!;
+    [Authored] internal Color _safetyGoodColor = Color.Green;
+    [Authored] internal Color _safetyMiddleColor = Color.Yellow;
+    [Authored] internal Color _safetyBadColor = Color.Red;
+    [Authored] internal LocalizedString _goodSafetyString = new();
+    [Authored] internal LocalizedString _middleSafetyString = new();
+    [Authored] internal LocalizedString _badSafetyString = new();
 
-    private float _safetyRatingValue, _safetyGoodThreshold = 0.6f, _safetyBadThreshold = 0.3f;
+    private float _safetyRatingValue;
+    private float _safetyGoodThreshold = 0.6f;
+    private float _safetyBadThreshold = 0.3f;
     private int _safetyBonusValue;
 
     /// <summary>The player's safety rating, from 0 to 1, or -1 if there is none.</summary>

@@ -7,24 +7,38 @@ public sealed class UIProgressionBarDisplay : Component
 {
     private const int None = -1;
 
-    /// <summary>During a change, <see cref="_barFill"/> shows the smaller value, and <see cref="_barDiff"/> behind it the larger one.</summary>
-    [Authored] internal Image _barFill = null!, _barDiff = null!;
+    // During a change, _barFill shows the smaller value, and _barDiff behind it the larger one.
+    [Authored] internal Image _barFill = null!;
+    [Authored] internal Image _barDiff = null!;
 
     // In seconds.
-    [Authored] internal float _delayAnimation = 1f, _timeToFill = 2f;
-    [Authored] internal Color _colorUp = Color.Green, _colorDown = Color.Red;
+    [Authored] internal float _delayAnimation = 1f;
+    [Authored] internal float _timeToFill = 2f;
+
+    [Authored] internal Color _colorUp = Color.Green;
+    [Authored] internal Color _colorDown = Color.Red;
 
     /// <summary>Whether lower levels are better.</summary>
     [Authored] internal bool _revertedLevel;
-    [Authored(Optional = true)] internal Label? _amountText, _infosText, _rewardText, _totalToReachText;
+    [Authored(Optional = true)] internal Label? _amountText;
+    [Authored(Optional = true)] internal Label? _infosText;
+    [Authored(Optional = true)] internal Label? _rewardText;
+    [Authored(Optional = true)] internal Label? _totalToReachText;
     [Authored(Optional = true)] internal LocalizedRichText? _currentLevelText;
 
     /// <summary>Placeholder for the level.</summary>
     [Authored] internal string _currentLevelReservedString = "";
     [Authored(Optional = true)] internal ClipPlayer? _levelUpAnimation;
 
-    private bool _animate, _animateText, _newLevelTriggered;
-    private float _currentDelta, _delayDelta, _currentProgression, _newProgression, _currentProgressionInt, _newProgressionInt;
+    private bool _animate;
+    private bool _animateText;
+    private bool _newLevelTriggered;
+    private float _currentDelta;
+    private float _delayDelta;
+    private float _currentProgression;
+    private float _newProgression;
+    private float _currentProgressionInt;
+    private float _newProgressionInt;
     private int _currentLevel = None;
 
     /// <summary>The bar's value, from 0 to 1. During an animation, still the value at the start.</summary>
@@ -57,7 +71,8 @@ public sealed class UIProgressionBarDisplay : Component
 
     public void SetProgressionBar(float currentAmount)
     {
-        (_barDiff.FillAmount, _barFill.FillAmount) = (0f, currentAmount);
+        _barDiff.FillAmount = 0f;
+        _barFill.FillAmount = currentAmount;
         _currentProgression = currentAmount;
     }
 
@@ -65,7 +80,8 @@ public sealed class UIProgressionBarDisplay : Component
     /// <param name="currentLevel">A negative value keeps the level.</param>
     public void PrepareAnimation(float currentAmount, float newAmount, int currentLevel)
     {
-        (_currentProgression, _newProgression) = (currentAmount, newAmount);
+        _currentProgression = currentAmount;
+        _newProgression = newAmount;
         bool isRise = currentAmount < newAmount;
         (_barFill.FillAmount, _barDiff.FillAmount) = isRise ? (currentAmount, newAmount) : (newAmount, currentAmount);
         _barDiff.Color = isRise ? _colorUp : _colorDown;
@@ -74,7 +90,12 @@ public sealed class UIProgressionBarDisplay : Component
 
     public void PrepareAnimation(float newAmount, int currentLevel) => PrepareAnimation(_currentProgression, newAmount, currentLevel);
 
-    public void AnimateProgressionBar() => (_animate, _currentDelta, _delayDelta) = (true, 0f, _delayAnimation);
+    public void AnimateProgressionBar()
+    {
+        _animate = true;
+        _currentDelta = 0f;
+        _delayDelta = _delayAnimation;
+    }
 
     public void AnimateProgressionBar(float currentAmount, float newAmount, int currentLevel)
     {
@@ -86,7 +107,8 @@ public sealed class UIProgressionBarDisplay : Component
     public void AnimateProgressionText(int currentAmount, int newAmount)
     {
         SetAmount(currentAmount);
-        (_newProgressionInt, _animateText) = (newAmount, true);
+        _newProgressionInt = newAmount;
+        _animateText = true;
     }
 
     public void NewLevelTrigger() => SetCurrentLevel(_currentLevel + (_revertedLevel ? -1 : 1));
@@ -105,7 +127,9 @@ public sealed class UIProgressionBarDisplay : Component
         if (_animateText) Write(_amountText, $"{(int)Maths.Lerp(_currentProgressionInt, _newProgressionInt, way)}");
         if (_currentDelta >= _timeToFill)
         {
-            (_animate, _animateText, _currentProgression) = (false, false, _newProgression);
+            _animate = false;
+            _animateText = false;
+            _currentProgression = _newProgression;
             return;
         }
         if (_newProgression != 1f || _newLevelTriggered) return;

@@ -14,9 +14,10 @@ public sealed class GrandPrixEndRacePanel : GenericEndRacePanel
     [Authored] internal GrandPrixEndRaceResultPanel _qualificationResultPanel = null!;
     /// <summary>Always hidden, because the points are part of the results.</summary>
     [Authored(Optional = true)] internal GrandPrixEndRaceRewardPanel? _grandPrixEndRaceRewardPanel;
-    [Authored]
-    internal LocalizedString _attemptQualificationSucceedLocalizedString = new(), _attemptRaceSucceedLocalizedString = new(),
-        _attemptQualificationFailedLocalizedString = new(), _attemptRaceFailedLocalizedString = new();
+    [Authored] internal LocalizedString _attemptQualificationSucceedLocalizedString = new();
+    [Authored] internal LocalizedString _attemptRaceSucceedLocalizedString = new();
+    [Authored] internal LocalizedString _attemptQualificationFailedLocalizedString = new();
+    [Authored] internal LocalizedString _attemptRaceFailedLocalizedString = new();
 
     private float _wait;
 

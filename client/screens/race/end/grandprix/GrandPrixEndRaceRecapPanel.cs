@@ -8,14 +8,17 @@ namespace Zorvik.Kivo.Race.UI;
 public sealed class GrandPrixEndRaceRecapPanel : Component
 {
     [Authored] internal Transform _recapHolder = null!;
-    [Authored] internal float _winScaleFactor = 1f, _loseScaleFactor = 0.8f;
-    [Authored] internal Color _betterValueColor = new(1f, 0f, 1f), _worseValueColor = new(1f, 0f, 1f);
+    [Authored] internal float _winScaleFactor = 1f;
+    [Authored] internal float _loseScaleFactor = 0.8f;
+    [Authored] internal Color _betterValueColor = new(1f, 0f, 1f);
+    [Authored] internal Color _worseValueColor = new(1f, 0f, 1f);
     [Authored] internal List<Label> _titleText = [];
     [Authored] internal LocalizedRichText _subTitleText = null!;
-    [Authored] internal Label _gapText = null!, _raceTimeText = null!;
-    [Authored]
-    internal LocalizedString _attemptSucceedTitleLocalizedString = new(), _attemptFailedTitleLocalizedString = new(),
-        _didNotFinishLocalizedString = new();
+    [Authored] internal Label _gapText = null!;
+    [Authored] internal Label _raceTimeText = null!;
+    [Authored] internal LocalizedString _attemptSucceedTitleLocalizedString = new();
+    [Authored] internal LocalizedString _attemptFailedTitleLocalizedString = new();
+    [Authored] internal LocalizedString _didNotFinishLocalizedString = new();
 
     private GrandPrixRaceMode? _gpRaceMode;
 
@@ -46,7 +49,9 @@ public sealed class GrandPrixEndRaceRecapPanel : Component
         float score = 0f;
         if (Result is not { } result || !result.TryGetPlayerRaceScore(out score))
         {
-            (_raceTimeText.Text, _raceTimeText.Color, _gapText.Enabled) = (_didNotFinishLocalizedString.Text, Color.White, false);
+            _raceTimeText.Text = _didNotFinishLocalizedString.Text;
+            _raceTimeText.Color = Color.White;
+            _gapText.Enabled = false;
             return;
         }
         switch (result.GetPlayerScoreType())
@@ -86,5 +91,10 @@ public sealed class GrandPrixEndRaceRecapPanel : Component
     private static void LogInvalidType(GrandPrixRewardsHolder result) =>
         Logger.LogError(nameof(GrandPrixEndRaceRecapPanel), $"Unknown score type {result.GetPlayerScoreType()}");
 
-    private void Show(string text, Color color) => (_gapText.Text, _gapText.Color, _gapText.Enabled) = (text, color, true);
+    private void Show(string text, Color color)
+    {
+        _gapText.Text = text;
+        _gapText.Color = color;
+        _gapText.Enabled = true;
+    }
 }

@@ -17,7 +17,8 @@ public sealed class GrandPrixEndRaceResultHeader : Component
 
     public void Initialize(GrandPrixEndRacePanel grandPrixEndRacePanel, GrandPrixRaceMode gpRaceMode)
     {
-        (_grandPrixEndRacePanel, GPRaceMode) = (grandPrixEndRacePanel, gpRaceMode);
+        _grandPrixEndRacePanel = grandPrixEndRacePanel;
+        GPRaceMode = gpRaceMode;
         SceneObject.SetActive(true);
         SetupHeader();
     }

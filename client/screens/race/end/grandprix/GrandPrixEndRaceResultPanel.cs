@@ -8,25 +8,39 @@ namespace Zorvik.Kivo.Race.UI;
 /// <summary>Shows the times, position and points of a session, and counts the points up to the player's new total.</summary>
 public abstract partial class GrandPrixEndRaceResultPanel : Component
 {
-    private const float TIME_ANIMATION_POINTS = 2.5f, TIME_DELAY_ANIMATION = 1f;
+    private const float TIME_ANIMATION_POINTS = 2.5f;
+    private const float TIME_DELAY_ANIMATION = 1f;
 
     private const int PointsCursor = GPEventRewardFrieze.SumCursor;
 
-    private const string Ranking = "%%currentRanking%%", Time = "%%time%%", Points = "%%points%%";
+    private const string Ranking = "%%currentRanking%%";
+    private const string Time = "%%time%%";
+    private const string Points = "%%points%%";
 
-    [Authored(Optional = true)] internal Button? _skipButton, _retryButton, _quitButton;
+    [Authored(Optional = true)] internal Button? _skipButton;
+    [Authored(Optional = true)] internal Button? _retryButton;
+    [Authored(Optional = true)] internal Button? _quitButton;
     [Authored(Optional = true)] internal LocalizedRichText? _quitButtonText;
-    [Authored] internal LocalizedString _validateString = new(), _mainMenuString = new();
+    [Authored] internal LocalizedString _validateString = new();
+    [Authored] internal LocalizedString _mainMenuString = new();
     [Authored] internal GrandPrixEndRaceResultHeader _header = null!;
     [Authored(Optional = true)] internal GPEventRewardFrieze? _rewardFrieze;
     [Authored(Optional = true)] internal SoundSource? _soundIncrementPoint;
     [Authored(Optional = true)] internal Label? _actualTimeText;
-    [Authored(Optional = true)] internal LocalizedRichText? _bestTimeText, _timeRewardPointsText;
-    [Authored(Optional = true)] internal SceneObject? _dnfText, _qualifContainer, _raceContainer, _nextRaceStartPositionText;
-    [Authored(Optional = true)] internal LocalizedRichText? _positionQualifText, _nextPositionTimeQualifText, _positionRewardPointsText;
+    [Authored(Optional = true)] internal LocalizedRichText? _bestTimeText;
+    [Authored(Optional = true)] internal LocalizedRichText? _timeRewardPointsText;
+    [Authored(Optional = true)] internal SceneObject? _dnfText;
+    [Authored(Optional = true)] internal SceneObject? _qualifContainer;
+    [Authored(Optional = true)] internal SceneObject? _raceContainer;
+    [Authored(Optional = true)] internal SceneObject? _nextRaceStartPositionText;
+    [Authored(Optional = true)] internal LocalizedRichText? _positionQualifText;
+    [Authored(Optional = true)] internal LocalizedRichText? _nextPositionTimeQualifText;
+    [Authored(Optional = true)] internal LocalizedRichText? _positionRewardPointsText;
     [Authored(Optional = true)] internal Label? _positionRaceText;
 
-    private bool _isAnimationStarted, _startDelay, _isPointChange;
+    private bool _isAnimationStarted;
+    private bool _startDelay;
+    private bool _isPointChange;
     private float _time;
 
     public GrandPrixRaceMode? GPRaceMode { get; private set; }
@@ -37,7 +51,8 @@ public abstract partial class GrandPrixEndRaceResultPanel : Component
     {
         SceneObject.SetActive(true);
         GPRaceMode = gpRaceMode;
-        (_isAnimationStarted, _isPointChange) = (false, false);
+        _isAnimationStarted = false;
+        _isPointChange = false;
         _header.Initialize(grandPrixEndRacePanel, gpRaceMode);
         ShowExitButtons(false);
         GPEventDescription? description = gpRaceMode.GetGPEventDescription();
@@ -48,7 +63,8 @@ public abstract partial class GrandPrixEndRaceResultPanel : Component
         if (!gpRaceMode.HasCrossedEndLine) ActivateButtons(false);
         else if (isQualif) SetQualifPanel(gpRaceMode, profile, description);
         else SetRacePanel(gpRaceMode, profile);
-        (_startDelay, _time) = (true, 0f);
+        _startDelay = true;
+        _time = 0f;
     }
 
     public virtual void Reset()
@@ -87,7 +103,9 @@ public abstract partial class GrandPrixEndRaceResultPanel : Component
 
     public void StartAnimationPoint()
     {
-        (_startDelay, _time, _isAnimationStarted) = (false, 0f, true);
+        _startDelay = false;
+        _time = 0f;
+        _isAnimationStarted = true;
         if (_rewardFrieze != null) _rewardFrieze.StartAnimationPoints();
         // Without new points, nothing is counted. Show the buttons immediately.
         if (!_isPointChange && GPRaceMode is { HasCrossedEndLine: true }) OnFriezePointJoint();

@@ -6,13 +6,20 @@ namespace Zorvik.Kivo.Race.UI;
 /// <summary>The result of a qualifying session: the time compared to the objective, and the times of the sectors.</summary>
 public sealed class GrandPrixEndRaceResultPanelQualif : GrandPrixEndRaceResultPanel
 {
-    private const int FirstStep = 0, SectorCount = 3, LastStep = 4, NotInitialized = -1;
+    private const int FirstStep = 0;
+    private const int SectorCount = 3;
+    private const int LastStep = 4;
+    private const int NotInitialized = -1;
 
-    [Authored] internal Color _neutralValueColor = Color.White, _betterValueColor = new(1f, 0f, 1f), _worseValueColor = new(1f, 0f, 1f);
-    [Authored]
-    internal Color _neutralValueColorBackground = Color.White, _betterValueColorBackground = new(1f, 0f, 1f),
-        _worseValueColorBackground = new(1f, 0f, 1f);
-    [Authored] internal Label _racerTimeText = null!, _objectiveTimeText = null!, _gapTimeText = null!;
+    [Authored] internal Color _neutralValueColor = Color.White;
+    [Authored] internal Color _betterValueColor = new(1f, 0f, 1f);
+    [Authored] internal Color _worseValueColor = new(1f, 0f, 1f);
+    [Authored] internal Color _neutralValueColorBackground = Color.White;
+    [Authored] internal Color _betterValueColorBackground = new(1f, 0f, 1f);
+    [Authored] internal Color _worseValueColorBackground = new(1f, 0f, 1f);
+    [Authored] internal Label _racerTimeText = null!;
+    [Authored] internal Label _objectiveTimeText = null!;
+    [Authored] internal Label _gapTimeText = null!;
 
     /// <summary>The sector headings.</summary>
     [Authored] internal List<LocalizedRichText> _sectorLabels = [];
@@ -21,9 +28,9 @@ public sealed class GrandPrixEndRaceResultPanelQualif : GrandPrixEndRaceResultPa
     /// <summary>The row with the gaps to the objective, if the panel has one.</summary>
     [Authored(Optional = true)] internal ResultsData? _opponentResults;
     [Authored] internal LocalizedString _didNotFinishLocalizedString = new();
-    [Authored]
-    internal string _sector1DisplayAnimationName = "Sector1Display", _sector2DisplayAnimationName = "Sector2Display",
-        _sector3DisplayAnimationName = "Sector3Display";
+    [Authored] internal string _sector1DisplayAnimationName = "Sector1Display";
+    [Authored] internal string _sector2DisplayAnimationName = "Sector2Display";
+    [Authored] internal string _sector3DisplayAnimationName = "Sector3Display";
 
     private GrandPrixRewardsHolder? _grandPrixRewardHolder;
     private ClipPlayer? _anim;
@@ -48,7 +55,8 @@ public sealed class GrandPrixEndRaceResultPanelQualif : GrandPrixEndRaceResultPa
 
     public void SetRaceTime()
     {
-        float time = 0f, objective = 0f;
+        float time = 0f;
+        float objective = 0f;
         _grandPrixRewardHolder?.TryGetPlayerRaceScore(out time);
         _grandPrixRewardHolder?.TryGetObjectiveRaceScore(out objective);
         _racerTimeText.Text = FormatTime(time);
@@ -60,13 +68,15 @@ public sealed class GrandPrixEndRaceResultPanelQualif : GrandPrixEndRaceResultPa
     {
         for (int i = 0; i < SectorCount; i++)
         {
-            float time = 0f, objective = 0f;
+            float time = 0f;
+            float objective = 0f;
             _grandPrixRewardHolder?.TryGetPlayerSectorChrono(i, out time);
             _grandPrixRewardHolder?.TryGetObjectiveSectorChrono(i, out objective);
             SetSectorValue(_playerResults._sectorTimes[i], time);
             if (_opponentResults is { } row && row._sectorTimes.Count > i) SetGapValue(row._sectorTimes[i], time, objective, changeColor: false);
             Color background = GetSectorBackgroundColor(time, objective);
-            (_playerResults._sectorBackgrounds[i].Color, _playerResults._sectorTimes[i].Color) = (background, GetSectorColor(background));
+            _playerResults._sectorBackgrounds[i].Color = background;
+            _playerResults._sectorTimes[i].Color = GetSectorColor(background);
         }
     }
 

@@ -9,7 +9,8 @@ public sealed class GrandPrixEndRaceResultPanelRace : GrandPrixEndRaceResultPane
 {
     private const string NoValue = "-";
 
-    [Authored] internal Label _rankText = null!, _objectiveText = null!;
+    [Authored] internal Label _rankText = null!;
+    [Authored] internal Label _objectiveText = null!;
     [Authored] internal SceneObject _leaderboardPart = null!;
     [Authored] internal KivoUISingleModeLeaderboard _leaderboard = null!;
 
@@ -18,7 +19,8 @@ public sealed class GrandPrixEndRaceResultPanelRace : GrandPrixEndRaceResultPane
         base.Initialize(grandPrixEndRacePanel, gpRaceMode);
         float objective = 0f;
         gpRaceMode.GrandPrixRewardsHolder?.TryGetObjectiveRaceScore(out objective);
-        (_rankText.Text, _objectiveText.Text) = (Format(GetAttempts(gpRaceMode).Counted.Score), Format(objective));
+        _rankText.Text = Format(GetAttempts(gpRaceMode).Counted.Score);
+        _objectiveText.Text = Format(objective);
         _leaderboardPart.SetActive(true);
         _leaderboard.InitializeLeaderboard();
         ActivateButtons(false);

@@ -8,12 +8,19 @@ public sealed partial class GrandPrixEndRaceRewardPanel
     /// <summary>The player had no space for a blueprint.</summary>
     private const int NoBlueprint = -1;
 
-    /// <summary>The container of the blueprint, the blueprint itself, and the message that the player has no space for one.</summary>
-    [Authored(Optional = true)] internal SceneObject? _blueprintAnimationHolder, _blueprintRewardHolder, _blueprintFullSlotsHolder;
+    // The container of the blueprint, the blueprint itself, and the message that the player has no space for one.
+    [Authored(Optional = true)] internal SceneObject? _blueprintAnimationHolder;
+    [Authored(Optional = true)] internal SceneObject? _blueprintRewardHolder;
+    [Authored(Optional = true)] internal SceneObject? _blueprintFullSlotsHolder;
+
     [Authored(Optional = true)] internal List<Image> _blueprintElementsToColorize = [];
 
     // Effects from the most common to the rarest rarity.
-    [Authored(Optional = true)] internal SceneObject? _fxToActivateRegular, _fxToActivateRare, _fxToActivateEpic, _fxToActivateLegendary;
+    [Authored(Optional = true)] internal SceneObject? _fxToActivateRegular;
+    [Authored(Optional = true)] internal SceneObject? _fxToActivateRare;
+    [Authored(Optional = true)] internal SceneObject? _fxToActivateEpic;
+    [Authored(Optional = true)] internal SceneObject? _fxToActivateLegendary;
+
     [Authored(Optional = true)] internal Image? _blueprintCategoryIcon;
     [Authored(Optional = true)] internal Label? _blueprintCategoryLabel;
 

@@ -9,22 +9,31 @@ namespace Zorvik.Kivo.Race.UI;
 /// <summary>Shows the rewards of a session: a summary, then tickets, then a blueprint. No session opens this panel yet.</summary>
 public sealed partial class GrandPrixEndRaceRewardPanel : RnDUIComponent
 {
-    private const int Idle = -1, RecapStep = 0, TicketsStep = 1, BlueprintStep = 2, WaitStep = 3;
+    private const int Idle = -1;
+    private const int RecapStep = 0;
+    private const int TicketsStep = 1;
+    private const int BlueprintStep = 2;
+    private const int WaitStep = 3;
 
     private const string SecondStepClip = "RecapHolder_Step2";
 
     [Authored] internal GrandPrixEndRaceRecapPanel _recapPanel = null!;
     [Authored(Optional = true)] internal ClipPlayer? _recapHolderAnimationGenerator;
-    [Authored] internal string _winAnimation = "", _lostAnimation = "";
+    [Authored] internal string _winAnimation = "";
+    [Authored] internal string _lostAnimation = "";
     [Authored] internal SceneObject _ticketsRewardHolder = null!;
-    [Authored(Optional = true)] internal Label? _ticketsValueText, _sector1RewardText, _sector2RewardText, _sector3RewardText;
+    [Authored(Optional = true)] internal Label? _ticketsValueText;
+    [Authored(Optional = true)] internal Label? _sector1RewardText;
+    [Authored(Optional = true)] internal Label? _sector2RewardText;
+    [Authored(Optional = true)] internal Label? _sector3RewardText;
 
     /// <summary>In real seconds.</summary>
     [Authored] internal float _delayBeforeResults = 5f;
 
     private int _currentStep = Idle;
     private bool _needToShowKivoTickets;
-    private float _rewardMultiplier = 1f, _secondsWaited;
+    private float _rewardMultiplier = 1f;
+    private float _secondsWaited;
     private Listeners<Action> _close;
 
     /// <summary>Raised once when the panel has closed.</summary>
@@ -32,7 +41,9 @@ public sealed partial class GrandPrixEndRaceRewardPanel : RnDUIComponent
 
     public void Initialize(GrandPrixEndRacePanel grandPrixEndRacePanel, GrandPrixRaceMode grandPrixRaceMode, Action onClose)
     {
-        (_currentStep, _needToShowKivoTickets, _needToShowBlueprint) = (Idle, false, false);
+        _currentStep = Idle;
+        _needToShowKivoTickets = false;
+        _needToShowBlueprint = false;
         _recapPanel.Initialize(grandPrixEndRacePanel, grandPrixRaceMode);
         SetRewards(grandPrixRaceMode.GrandPrixRewardsHolder);
         CloseEvent += onClose;
@@ -49,7 +60,8 @@ public sealed partial class GrandPrixEndRaceRewardPanel : RnDUIComponent
         SetUpSectorsRewards(holder);
         if (_recapHolderAnimationGenerator is not { } recap) return;
         recap.Clip = recap[holder.IsPlayerWinner ? _winAnimation : _lostAnimation]?.Clip;
-        (recap.PlaysAutomatically, recap.Enabled) = (true, true);
+        recap.PlaysAutomatically = true;
+        recap.Enabled = true;
         recap.Stop();
         recap.Play();
     }
@@ -158,5 +170,9 @@ public sealed partial class GrandPrixEndRaceRewardPanel : RnDUIComponent
 
     protected override void OnDestroy() => Reset();
 
-    private void Wait() => (_currentStep, _secondsWaited) = (WaitStep, 0f);
+    private void Wait()
+    {
+        _currentStep = WaitStep;
+        _secondsWaited = 0f;
+    }
 }

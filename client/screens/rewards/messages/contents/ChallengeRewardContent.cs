@@ -7,7 +7,8 @@ namespace Rewards;
 /// <summary>The result of a challenge with another player.</summary>
 public sealed class ChallengeRewardContent : IRewardContent
 {
-    [Authored] internal SceneObject _winText = null!, _loseText = null!;
+    [Authored] internal SceneObject _winText = null!;
+    [Authored] internal SceneObject _loseText = null!;
 
     /// <summary>Text with the placeholder "%%challengeTimeGap%%".</summary>
     [Authored] internal LocalizedRichText _timeGapText = null!;

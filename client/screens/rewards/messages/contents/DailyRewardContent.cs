@@ -15,7 +15,8 @@ public sealed class DailyRewardContent : IChampionshipRewardContent
         Detail = 1,
     }
 
-    [Authored] internal SceneObject _normalModePanel = null!, _detailsModePanel = null!;
+    [Authored] internal SceneObject _normalModePanel = null!;
+    [Authored] internal SceneObject _detailsModePanel = null!;
     [Authored] internal DailyRewardDetail _rewardDetailTemplate = null!;
 
     /// <summary>Contains a row for each event.</summary>
@@ -80,7 +81,11 @@ public sealed class DailyRewardDetail : Component
             Logger.LogError(nameof(DailyRewardDetail), "Cannot cast reward list as an event reward list");
             return;
         }
-        if (_eventImage != null && FindPicture(day.Event) is { } picture) (_eventImage!.Sprite, _eventImage.Enabled) = (picture, true);
+        if (_eventImage != null && FindPicture(day.Event) is { } picture)
+        {
+            _eventImage!.Sprite = picture;
+            _eventImage.Enabled = true;
+        }
         if (_eventName != null) _eventName!.Text = IRewardFooter.GetChampionshipName(day) is { Length: > 0 } name ? name : "Championship";
         _rank.AddReplacementString("%%currentChampionshipRank%%", LocalizationTools.FormatOrdinal(day.Rank));
         Reward[] rewards = [.. list.Rewards.Where(static reward => reward.Value > 0).OrderBy(static reward => reward.Type)];
@@ -88,7 +93,11 @@ public sealed class DailyRewardDetail : Component
         for (int i = 0; i < _textList.Length; i++)
         {
             _textList[i].SceneObject.SetActive(i < rewards.Length);
-            if (i < rewards.Length) (_textList[i].CounterUnit, _textList[i].Value) = (rewards[i].Type, rewards[i].Value);
+            if (i < rewards.Length)
+            {
+                _textList[i].CounterUnit = rewards[i].Type;
+                _textList[i].Value = rewards[i].Value;
+            }
         }
     }
 

@@ -53,7 +53,8 @@ public abstract class IChampionshipRewardContent : IRewardContent
             return;
         }
         Line line = _lines[_usedLines++];
-        (line._counter.CounterUnit, line._counter.Value) = (currency, amount);
+        line._counter.CounterUnit = currency;
+        line._counter.Value = amount;
         line._transform.SceneObject.SetActive(true);
     }
 

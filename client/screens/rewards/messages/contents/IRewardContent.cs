@@ -17,7 +17,9 @@ public abstract class IRewardContent : Component
 
     public virtual void Init(Message message, RewardMessageUI screen)
     {
-        (_rewardMessage, _rewardsUI, _isAnimating) = (message, screen, false);
+        _rewardMessage = message;
+        _rewardsUI = screen;
+        _isAnimating = false;
         DisplayRewards();
         _animationQueue.Clear();
         // The animations add the amounts to the totals in the header. If all rewards were applied earlier, the totals already include them.
@@ -31,7 +33,8 @@ public abstract class IRewardContent : Component
 
     public void StartAnimations(Action? callback)
     {
-        (_isAnimating, _animationFinishedCallback) = (true, callback);
+        _isAnimating = true;
+        _animationFinishedCallback = callback;
         StartRoutine(_animationQueue.Play(simultaneously: false, OnAnimationFinished));
     }
 

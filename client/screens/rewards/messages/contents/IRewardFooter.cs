@@ -50,7 +50,8 @@ public sealed class CompleteRewardFooter : IRewardFooter
 /// <summary>Switches between the day's total and its events. The window can only be closed while the total is shown.</summary>
 public sealed class DailyRewardFooter : IRewardFooter
 {
-    [Authored] internal Button _detailsButton = null!, _backButton = null!;
+    [Authored] internal Button _detailsButton = null!;
+    [Authored] internal Button _backButton = null!;
 
     private DailyRewardContent? _content;
 

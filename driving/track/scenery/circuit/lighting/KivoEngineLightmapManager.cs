@@ -11,7 +11,8 @@ public sealed class KivoEngineLightmapManager : KivoLightingManager
 
     private const string Tag = "Kivo.KivoEngineLightmapManager";
 
-    private static readonly PropertyId _lightmap = Lightmaps.TextureName, _scaleOffset = Lightmaps.ScaleOffsetName;
+    private static readonly PropertyId _lightmap = Lightmaps.TextureName;
+    private static readonly PropertyId _scaleOffset = Lightmaps.ScaleOffsetName;
 
     /// <summary>The lightmaps by trunk and zone.</summary>
     [DtdSerializeField] private readonly List<List<Texture?>?> _lightmaps = [];

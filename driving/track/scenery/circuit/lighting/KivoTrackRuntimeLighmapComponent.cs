@@ -7,7 +7,8 @@ namespace Zorvik.Kivo.Circuits;
 /// <summary>Stores the baked textures that light a circuit. Each section of the circuit, called a trunk, has its own textures.</summary>
 public sealed class KivoTrackRuntimeLighmapComponent : TrackRuntimeLighmapComponent
 {
-    private static readonly PropertyId _lightmap = Engine.Lightmaps.TextureName, _scaleOffset = Engine.Lightmaps.ScaleOffsetName;
+    private static readonly PropertyId _lightmap = Engine.Lightmaps.TextureName;
+    private static readonly PropertyId _scaleOffset = Engine.Lightmaps.ScaleOffsetName;
 
     /// <summary>The lightmaps by zone and trunk. Missing ones count as fully lit.</summary>
     [DtdSerializeField] private readonly List<List<Texture?>> _lightmaps = [];

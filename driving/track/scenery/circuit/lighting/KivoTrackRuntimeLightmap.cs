@@ -26,7 +26,11 @@ public sealed class KivoTrackRuntimeLightmap(SceneObject parent) : RuntimeLightm
     public static Vector4 GetTrunkLightmapTilingOffset(int part) => new(1f, 1f, part % 2, part / 2);
 
     /// <summary>Sets a small depth bias. The bias is a fraction of the depth of the light's view, which is large for circuits.</summary>
-    public static void UpdateSettings(RuntimeLightmapSettings settings) => (settings.ShadowsDepthBias, settings.ShadowsNormalBias) = (0.0001f, 0f);
+    public static void UpdateSettings(RuntimeLightmapSettings settings)
+    {
+        settings.ShadowsDepthBias = 0.0001f;
+        settings.ShadowsNormalBias = 0f;
+    }
 
     public override bool PreCompute()
     {
@@ -92,8 +96,10 @@ public sealed class KivoTrackRuntimeLightmap(SceneObject parent) : RuntimeLightm
         Light lightmap = AddLightmap(dummy);
         lightmap.Renderers.AddRange(renderers);
         Vector4 place = GetTrunkLightmapTilingOffset(part);
-        (lightmap.TilingOffset, lightmap.worldBounds) = (new Vector4(1f, 1f, -place.Z, -place.W), bounds);
-        (lightmap.channel, lightmap.StartsNewTexture) = (part, isFirst);
+        lightmap.TilingOffset = new Vector4(1f, 1f, -place.Z, -place.W);
+        lightmap.worldBounds = bounds;
+        lightmap.channel = part;
+        lightmap.StartsNewTexture = isFirst;
         return lightmap;
     }
 

@@ -28,16 +28,31 @@ public sealed class Atlas(int width, int height)
     /// <summary>An area of the texture in texels.</summary>
     public struct Rect(int x, int y, int width, int height)
     {
-        public int x = x, y = y, width = width, height = height;
+        public int x = x;
+        public int y = y;
+        public int width = width;
+        public int height = height;
 
         public readonly int xMin => x;
         public readonly int yMin => y;
         public readonly int xMax => x + width;
         public readonly int yMax => y + height;
 
-        public void Scale(int scale) => (x, y, width, height) = (x * scale, y * scale, width * scale, height * scale);
+        public void Scale(int scale)
+        {
+            x = x * scale;
+            y = y * scale;
+            width = width * scale;
+            height = height * scale;
+        }
 
-        public void SetMinMax(int xMin, int yMin, int xMax, int yMax) => (x, y, width, height) = (xMin, yMin, xMax - xMin, yMax - yMin);
+        public void SetMinMax(int xMin, int yMin, int xMax, int yMax)
+        {
+            x = xMin;
+            y = yMin;
+            width = xMax - xMin;
+            height = yMax - yMin;
+        }
     }
 
     /// <summary>A free or occupied area, or one that is divided in two.</summary>
@@ -52,7 +67,8 @@ public sealed class Atlas(int width, int height)
         public Node? Insert(int width, int height)
         {
             if (!IsLeaf()) return child[0]!.Insert(width, height) ?? child[1]!.Insert(width, height);
-            int right = rect.width - width, above = rect.height - height;
+            int right = rect.width - width;
+            int above = rect.height - height;
             if (fill || right < 0 || above < 0) return null;
             if (right == 0 && above == 0)
             {

@@ -17,22 +17,33 @@ public sealed class PackerItem
     public Vector4 tilingOffset;
     public int index;
 
-    /// <summary>The item's area including its margin, in texels, before it is placed on the lightmap.</summary>
-    public int x, y, width, height;
+    // The item's area including its margin, in texels, before it is placed on the lightmap.
+    public int x;
+    public int y;
+    public int width;
+    public int height;
 
-    /// <summary>The area on the lightmap, from 0 to 1.</summary>
-    public float xMin, yMin, xMax, yMax;
+    // The area on the lightmap, from 0 to 1.
+    public float xMin;
+    public float yMin;
+    public float xMax;
+    public float yMax;
 
-    /// <summary>Offsets from the outer edges of the margin to the edges of the object, in texels. They are negative at the maximum edges.</summary>
-    public float xMinOffset, xMaxOffset, yMinOffset, yMaxOffset;
+    // Offsets from the outer edges of the margin to the edges of the object, in texels. They are negative at the maximum edges.
+    public float xMinOffset;
+    public float xMaxOffset;
+    public float yMinOffset;
+    public float yMaxOffset;
 }
 
 /// <summary>Packs many objects into one lightmap.</summary>
 public abstract class LightmapsPacker
 {
-    private const int FirstSide = 32, LastSide = 2048;
+    private const int FirstSide = 32;
+    private const int LastSide = 2048;
 
-    protected int _lightmapSize, _padding;
+    protected int _lightmapSize;
+    protected int _padding;
     protected readonly List<PackerItem> _items = [];
 
     public List<PackerItem> Items => _items;
@@ -44,7 +55,8 @@ public abstract class LightmapsPacker
     /// <param name="padding">The margin around each item in texels.</param>
     public virtual void Initialize(int lightmapSize, int padding)
     {
-        (_lightmapSize, _padding) = (lightmapSize, padding);
+        _lightmapSize = lightmapSize;
+        _padding = padding;
         _items.Clear();
     }
 
@@ -105,22 +117,31 @@ public abstract class LightmapsPacker
     protected bool TryMeasure(PackerItem item, float texels, string debugName)
     {
         Engine.Rect area = RuntimeLightmapTools.Multiply(item.uvBounds, texels);
-        int left = (int)MathF.Floor(area.XMin - _padding), right = (int)MathF.Ceiling(_padding + area.XMax);
-        int low = (int)MathF.Floor(area.YMin - _padding), high = (int)MathF.Ceiling(_padding + area.YMax);
-        (int width, int height) = (right - left, high - low);
+        int left = (int)MathF.Floor(area.XMin - _padding);
+        int right = (int)MathF.Ceiling(_padding + area.XMax);
+        int low = (int)MathF.Floor(area.YMin - _padding);
+        int high = (int)MathF.Ceiling(_padding + area.YMax);
+        int width = right - left;
+        int height = high - low;
         if (width < 1 || height < 1)
         {
             Log.Info($"Uv2 has null size {debugName}");
-            (width, height) = (0, 0);
+            width = 0;
+            height = 0;
         }
         if (width > _lightmapSize || height > _lightmapSize)
         {
             Log.Error($"Failed to add object to lightmap : {debugName}, need to change uv2 :{item.uvBounds}");
             return false;
         }
-        (item.x, item.y, item.width, item.height) = (left, low, width, height);
-        (item.xMinOffset, item.xMaxOffset) = (area.XMin - left, area.XMax - right);
-        (item.yMinOffset, item.yMaxOffset) = (area.YMin - low, area.YMax - high);
+        item.x = left;
+        item.y = low;
+        item.width = width;
+        item.height = height;
+        item.xMinOffset = area.XMin - left;
+        item.xMaxOffset = area.XMax - right;
+        item.yMinOffset = area.YMin - low;
+        item.yMaxOffset = area.YMax - high;
         return true;
     }
 

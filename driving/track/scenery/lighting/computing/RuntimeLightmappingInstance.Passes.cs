@@ -9,27 +9,49 @@ public partial class RuntimeLightmappingInstance
     /// <summary>The light's frustum around the area that a lightmap covers.</summary>
     public struct LightParameters
     {
-        public Matrix4x4 shadowMatrix, viewMatrix, projMatrix;
-        public float zNear, zFar;
+        public Matrix4x4 shadowMatrix;
+        public Matrix4x4 viewMatrix;
+        public Matrix4x4 projMatrix;
+        public float zNear;
+        public float zFar;
     }
 
     public static class Uniforms
     {
-        public static readonly PropertyId ShadowMatrixProperty = "shadowMatrix", ShadowDepthBiasProperty = "shadowsDepthBias",
-            BillboardShadowsDepthBiasProperty = "billboardShadowsDepthBias", ShadowsNormalBiasProperty = "shadowsNormalBias",
-            LmlightDirectionProperty = "lmlightDirection";
+        public static readonly PropertyId ShadowMatrixProperty = "shadowMatrix";
+        public static readonly PropertyId ShadowDepthBiasProperty = "shadowsDepthBias";
+        public static readonly PropertyId BillboardShadowsDepthBiasProperty = "billboardShadowsDepthBias";
+        public static readonly PropertyId ShadowsNormalBiasProperty = "shadowsNormalBias";
+        public static readonly PropertyId LmlightDirectionProperty = "lmlightDirection";
     }
 
-    private const string DepthTag = "LMReplaceShader", BakeOn = "V_BLUR_BAKE_ON", BakeOff = "V_BLUR_BAKE_OFF";
-    private const float NearPlane = 0.001f, Diagonal = 1.4142f;
+    private const string DepthTag = "LMReplaceShader";
+    private const string BakeOn = "V_BLUR_BAKE_ON";
+    private const string BakeOff = "V_BLUR_BAKE_OFF";
+    private const float NearPlane = 0.001f;
+    private const float Diagonal = 1.4142f;
 
-    private static readonly PropertyId _eye = "_lmWorldSpaceCameraPos", _depthTexture = "depthTexture", _positionTexture = "positionTexture",
-        _lightmapSize = "LMtextureSize", _textureSize = "textureSize", _inverseSize = "invTextureSize", _offset = "offsetuv",
-        _bakeTilingOffset = "bakeTilingOffset", _additiveTexture = "additiveTexture", _channelMask = "lightmapChannelMask",
-        _bakeFactor = "lightmapBakeFactor";
+    private static readonly PropertyId _eye = "_lmWorldSpaceCameraPos";
+    private static readonly PropertyId _depthTexture = "depthTexture";
+    private static readonly PropertyId _positionTexture = "positionTexture";
+    private static readonly PropertyId _lightmapSize = "LMtextureSize";
+    private static readonly PropertyId _textureSize = "textureSize";
+    private static readonly PropertyId _inverseSize = "invTextureSize";
+    private static readonly PropertyId _offset = "offsetuv";
+    private static readonly PropertyId _bakeTilingOffset = "bakeTilingOffset";
+    private static readonly PropertyId _additiveTexture = "additiveTexture";
+    private static readonly PropertyId _channelMask = "lightmapChannelMask";
+    private static readonly PropertyId _bakeFactor = "lightmapBakeFactor";
 
-    private readonly int _lightmapLayer = SceneLayers.Lightmap, _defaultLayer = 0;
-    private Material? _extendDepthMaterial, _createLightmapMaterial, _HBlurMaterial, _VBlurMaterialA, _VBlurMaterialR, _VBlurMaterialG, _VBlurMaterialB;
+    private readonly int _lightmapLayer = SceneLayers.Lightmap;
+    private readonly int _defaultLayer = 0;
+    private Material? _extendDepthMaterial;
+    private Material? _createLightmapMaterial;
+    private Material? _HBlurMaterial;
+    private Material? _VBlurMaterialA;
+    private Material? _VBlurMaterialR;
+    private Material? _VBlurMaterialG;
+    private Material? _VBlurMaterialB;
 
     /// <summary>The channels that contain a renderer's lightmap.</summary>
     private readonly Dictionary<Renderer, Vector4> _masks = [];
@@ -45,8 +67,10 @@ public partial class RuntimeLightmappingInstance
         {
             _extendDepthMaterial = new Material(Manager.extendDepthShader);
             _createLightmapMaterial = new Material(Manager.createLightmapShader);
-            (_VBlurMaterialA, _VBlurMaterialR) = (new Material(Manager.VBlurShaderA), new Material(Manager.VBlurShaderR));
-            (_VBlurMaterialG, _VBlurMaterialB) = (new Material(Manager.VBlurShaderG), new Material(Manager.VBlurShaderB));
+            _VBlurMaterialA = new Material(Manager.VBlurShaderA);
+            _VBlurMaterialR = new Material(Manager.VBlurShaderR);
+            _VBlurMaterialG = new Material(Manager.VBlurShaderG);
+            _VBlurMaterialB = new Material(Manager.VBlurShaderB);
             _HBlurMaterial = new Material(Manager.HBlurShader);
         }
         int size = Settings.DepthTextureSize;
@@ -57,7 +81,9 @@ public partial class RuntimeLightmappingInstance
     {
         Vector3 way = light.Transform.Forward.Normalized;
         Bounds bounds = lightmap.worldBounds;
-        float size = Diagonal * RuntimeLightmapTools.Max(bounds.Size), far = size * 2f * FarScale, half = size * 0.5f;
+        float size = Diagonal * RuntimeLightmapTools.Max(bounds.Size);
+        float far = size * 2f * FarScale;
+        float half = size * 0.5f;
         Vector3 eye = bounds.Center - way * (far * 0.5f);
         Quaternion turn = Quaternion.LookRotation(-way, Vector3.Up);
         Shader.Globals.SetVector(_eye, new Vector4(eye.X, eye.Y, eye.Z, 0f));
@@ -80,9 +106,15 @@ public partial class RuntimeLightmappingInstance
     {
         Camera camera = _camera!;
         camera.ResetReplacementShader();
-        (camera.Clear, camera.BackgroundColor, camera.IsOrthographic, camera.OrthographicSize) = (CameraClear.Color, Color.Clear, true, LightmapSize);
-        (camera.NearPlane, camera.FarPlane, camera.CullingMask) = (parameters.zNear, parameters.zFar, cullingMask);
-        (camera.WorldToCamera, camera.Projection) = (parameters.viewMatrix, parameters.projMatrix);
+        camera.Clear = CameraClear.Color;
+        camera.BackgroundColor = Color.Clear;
+        camera.IsOrthographic = true;
+        camera.OrthographicSize = LightmapSize;
+        camera.NearPlane = parameters.zNear;
+        camera.FarPlane = parameters.zFar;
+        camera.CullingMask = cullingMask;
+        camera.WorldToCamera = parameters.viewMatrix;
+        camera.Projection = parameters.projMatrix;
         return camera;
     }
 
@@ -143,7 +175,8 @@ public partial class RuntimeLightmappingInstance
         globals.SetFloat(_inverseSize, 1f / size);
         globals.SetVector(_offset, new Vector4(lightmap.TilingOffset.Z, lightmap.TilingOffset.W, 0f, 0f));
         SetTextureSize(_extendDepthMaterial!, size);
-        RenderTexture positions = DrawInTextureSpace(camera, Manager.createPositionShader), hits = DrawInTextureSpace(camera, Manager.createDepthShader);
+        RenderTexture positions = DrawInTextureSpace(camera, Manager.createPositionShader);
+        RenderTexture hits = DrawInTextureSpace(camera, Manager.createDepthShader);
         Material result = _createLightmapMaterial!;
         result.SetTexture(_positionTexture, positions);
         result.SetTexture(_depthTexture, hits);
@@ -258,7 +291,8 @@ public partial class RuntimeLightmappingInstance
     /// <summary>Draws the objects in texture space and extends their values beyond the edges.</summary>
     private RenderTexture DrawInTextureSpace(Camera camera, Shader shader)
     {
-        RenderTexture drawn = AllocateTexture(LightmapSize), extended = AllocateTexture(LightmapSize);
+        RenderTexture drawn = AllocateTexture(LightmapSize);
+        RenderTexture extended = AllocateTexture(LightmapSize);
         Render(camera, drawn, shader, "");
         Drawing.Copy(drawn, extended, _extendDepthMaterial);
         Release(drawn);

@@ -17,7 +17,8 @@ public partial class RuntimeLightmappingInstance
     private readonly Dictionary<SceneObject, int> _renderersLayer = [];
     private readonly PropertyBlock _materialProps = new();
     private RuntimeLightmapSettings? _defaultSettings;
-    private Camera? _camera, _previousCamera;
+    private Camera? _camera;
+    private Camera? _previousCamera;
     private RenderTexture? _previousRenderTexture;
 
     public RuntimeLightmappingInstance(SceneObject parent) => _parent = parent;
@@ -176,7 +177,9 @@ public partial class RuntimeLightmappingInstance
         RenderTexture.Active = _previousRenderTexture;
         EngineObject.DestroyNow(_camera);
         _previousCamera?.SceneObject.SetActive(true);
-        (_camera, _previousCamera, _previousRenderTexture) = (null, null, null);
+        _camera = null;
+        _previousCamera = null;
+        _previousRenderTexture = null;
         DestroyLightmappings();
         ShadowMeshes = null;
         GarbageUtility.Garbage();
@@ -201,7 +204,8 @@ public partial class RuntimeLightmappingInstance
         if (track?.GetComponent<BillboardTrackManager>() is not { BillboardRoot: { ChildCount: > 0 } root } billboards) return;
         billboards.ShowAllBillboards(Vector3.Zero, sort: false, ignoreVisibilityCulling: false);
         Lightmap lightmap = AddLightmap(root.SceneObject);
-        (lightmap.worldBounds, lightmap.TilingOffset) = (billboards.ComputeBounds(), new Vector4(1f, 1f, 0f, 0f));
+        lightmap.worldBounds = billboards.ComputeBounds();
+        lightmap.TilingOffset = new Vector4(1f, 1f, 0f, 0f);
     }
 
     private void AddChild(SceneObject child)
@@ -209,6 +213,9 @@ public partial class RuntimeLightmappingInstance
         Lightmap lightmap = AddLightmap(child);
         lightmap.worldBounds = RuntimeLightmapTools.CalculateBounds(lightmap);
         if (child.GetComponent<RuntimeLightmapData>() is { } painted)
-            (lightmap.AdditiveTexture, lightmap.AdditiveTextureTilingOffset) = (painted.AdditiveTexture, painted.tilingOffset);
+        {
+            lightmap.AdditiveTexture = painted.AdditiveTexture;
+            lightmap.AdditiveTextureTilingOffset = painted.tilingOffset;
+        }
     }
 }
